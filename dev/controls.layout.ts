@@ -209,7 +209,7 @@ const widgetPanel = {
       name: 'bag',
       at: [-98, -30],
       size: [180, 0],
-      image: { ...createSlicedImage('inset'), fixed: true },
+      image: { ...createSlicedImage('inset'), fixedSize: true },
       arrange: { type: 'grid', padding: 6, gap: 2, resize: true },
       bind: 'gemGrid',
       children: [

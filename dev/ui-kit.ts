@@ -198,7 +198,7 @@ const scene = prefab(
   layout({
     name: 'Canvas',
     size: [1136, 600],
-    image: { image: 'LoginScene/login2.png', fixed: true },
+    image: { image: 'LoginScene/login2.png', fixedSize: true },
     children: [{ name: 'UIBox', size: [1136, 600] }],
   }),
   UiKitScene,

@@ -33,7 +33,7 @@ const scene = prefab(
   layout({
     name: 'Canvas',
     size: [1136, 600],
-    image: { image: 'LoginScene/login2.png', fixed: true },
+    image: { image: 'LoginScene/login2.png', fixedSize: true },
     children: [{ name: 'UIBox', size: [1136, 600], edge: { left: 0, right: 0, top: 0, bottom: 0 } }],
   }),
   UiToolsScene,

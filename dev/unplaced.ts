@@ -20,7 +20,7 @@ const scene = prefab(
   layout({
     name: 'Canvas',
     size: [1136, 600],
-    image: { image: 'LoginScene/login2.png', fixed: true },
+    image: { image: 'LoginScene/login2.png', fixedSize: true },
     children: [
       { name: 'MainTopBtnItem', prefab: mainTopBtnItem, at: [520, 250] },
       { name: 'MainFunctionItem', prefab: mainFunctionItem, at: [520, -200] },

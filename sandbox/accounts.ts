@@ -58,6 +58,7 @@ export class Accounts {
 
   constructor(savedAccounts: readonly Account[] = []) {
     this.accounts = new Map(savedAccounts.map((account) => [account.name, account]));
+    // Files from an older version lack some data of the characters.
     for (const role of savedAccounts.flatMap(({ roles }) => roles)) {
       if (role.parts) role.parts = completeCharacterData(role.job, role.parts);
     }
@@ -72,7 +73,9 @@ export class Accounts {
     return [...this.accounts.values()];
   }
 
-  /** The highest `MakeIndex` of all items that characters own, and at least `minimum`. */
+  /**
+   * The highest `MakeIndex` of all items that characters own, and at least `minimum`. New items get the numbers after it.
+   */
   highestItemId(minimum: number): number {
     const savedCharacters = this.all().flatMap(({ roles }) => roles.flatMap((role) => role.parts ?? []));
     return savedCharacters
@@ -101,7 +104,7 @@ export class Accounts {
     return true;
   }
 
-  /** A new login code: with it the account enters the role gate and the game gate. */
+  /** A new code for a login. The client shows it to the next two servers, the role gate and the game gate. */
   newLoginCode(account: Account): string {
     const code = String(100_000 + Math.floor(Math.random() * 900_000));
     if (this.loginCodes.has(code)) return this.newLoginCode(account);
@@ -111,6 +114,7 @@ export class Accounts {
     return code;
   }
 
+  /** The account that a client names after its login, at the role gate and the game gate, if its login code is right. */
   accountWithCode(uid: string, code: string): Account | undefined {
     const account = this.loginCodes.get(code);
     return account?.name === uid ? account : undefined;

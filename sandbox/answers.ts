@@ -21,7 +21,9 @@ export type HandlerTable<Request> = { readonly [Name in keyof typeof CM]?: Reque
 /** Thrown by `refuse`, and caught where the request's handler was called. */
 class Refusal {
   constructor(
+    /** Code of the reason, for the `refusal` and the `explanation` of the request's handler. */
     readonly reason?: number,
+    /** The player has been told why already. */
     readonly isExplained = false,
   ) {}
 }
@@ -46,9 +48,10 @@ export const noReply = (): readonly ServerMessage[] => [];
 export class RequestDispatcher<Request extends { message: Message }> {
   private readonly handlers = new Map<number, RequestHandler<Request>>();
 
-  /** Throws when a request has two handlers. */
+  /** Collects the handlers of all requests. Throws when a request has two. */
   constructor(
     tables: readonly HandlerTable<Request>[],
+    /** Refusals and delays that a test has ordered. */
     private readonly faults: Faults,
     private readonly send: (request: Request, message: ServerMessage) => void,
     /** Called when answering a request throws an error, for example because the request can't be read. */
@@ -73,8 +76,8 @@ export class RequestDispatcher<Request extends { message: Message }> {
   }
 
   /**
-   * Requests without a handler are ignored. An error is logged and doesn't stop other requests. A delayed request is
-   * dropped when its player has left meanwhile.
+   * Lets its handler answer a request; without one it is ignored. An error is logged and doesn't stop other requests. A
+   * delayed request is dropped when its player has left meanwhile.
    */
   dispatch(request: Request, isStillConnected = () => true) {
     const { ident } = request.message;

@@ -50,7 +50,7 @@ function messageIdOf(ident: MessageId, idByName: Readonly<Record<string, number>
 
 const requestIdsOf = (ident: MessageId | MessageId[] = []) => [ident].flat().map((id) => messageIdOf(id, CM));
 
-/** Builds the message that a test wants to send. */
+/** The message that a test wants to send: with a text, a text to compress, bytes, or characters sent as they are. */
 function createPacket({ ident, text, zipped, base64, raw, ...fields }: MessageToSend): Packet {
   const id = messageIdOf(ident, SM);
   if (zipped !== undefined) return packet(id, { ...fields, bytes: deflateSync(encodeGbk(zipped)) });
@@ -60,20 +60,22 @@ function createPacket({ ident, text, zipped, base64, raw, ...fields }: MessageTo
 
 /** Carries out what a test has asked for. */
 export function applyOrders({ players, faults, connections, world }: Sandbox, orders: ControlOrders) {
-  const { send, reply, refuse, wait, delay, cut } = orders;
+  const { send: message, reply: shortReply, refuse, wait: answerDelay, delay: messageDelayMs, cut: gateToCut } = orders;
   world.carryOutOrders(orders);
-  if (send) {
-    const { account, ...messageToSend } = send;
+  if (message) {
+    const { account, ...messageToSend } = message;
     const packet = createPacket(messageToSend);
     for (const player of players.values()) {
       if (!account || player.account.name === account) player.send(packet);
     }
   }
-  if (reply) for (const player of players.values()) player.send(reply);
+  if (shortReply) for (const player of players.values()) player.send(shortReply);
   if (refuse) faults.refuseRequests(requestIdsOf(refuse.ident), refuse);
-  if (wait) faults.delayAnswers(requestIdsOf(wait.ident), wait.ms);
-  if (delay !== undefined) faults.delayMs = delay;
-  if (cut && GATE_NAMES.includes(cut)) for (const connection of connections[cut]) connection.disconnect();
+  if (answerDelay) faults.delayAnswers(requestIdsOf(answerDelay.ident), answerDelay.ms);
+  if (messageDelayMs !== undefined) faults.delayMs = messageDelayMs;
+  // The gates are the three servers of the game: for the login, for the characters and for the world.
+  if (gateToCut && GATE_NAMES.includes(gateToCut))
+    for (const connection of connections[gateToCut]) connection.disconnect();
 }
 
 /** Answers a request to "/control", by which tests give their orders. It accepts only JSON. */

@@ -14,12 +14,19 @@ const ALL_REQUESTS = 0;
 export class Faults {
   /** Milliseconds that every message to a client waits. */
   delayMs = 0;
-  private readonly refusalRules = new Map<number, { times: number; every: number; count: number; reason?: number }>();
+  private readonly refusalRules = new Map<
+    number,
+    { refusalsLeft: number; every: number; requestCount: number; reason?: number }
+  >();
   private readonly answerDelays = new Map<number, number>();
 
-  /** Replaces the former order for the same requests. Without `idents` it is for all requests. */
+  /**
+   * Refuses the next `times` requests, or every n-th one (`every`); without either, the next one. Replaces the former
+   * order for the same requests. Without `idents` it is for all requests.
+   */
   refuseRequests(idents: readonly number[], { times, every = 0, reason }: RefusalRule = {}) {
-    const rule = { times: times ?? (every ? 0 : 1), every, count: 0, ...(reason !== undefined && { reason }) };
+    const refusalsLeft = times ?? (every ? 0 : 1);
+    const rule = { refusalsLeft, every, requestCount: 0, ...(reason !== undefined && { reason }) };
     for (const ident of idents.length ? idents : [ALL_REQUESTS]) this.refusalRules.set(ident, rule);
   }
 
@@ -32,13 +39,14 @@ export class Faults {
   nextRefusal(ident: number): { reason?: number } | undefined {
     const rule = this.refusalRules.get(ident) ?? this.refusalRules.get(ALL_REQUESTS);
     if (!rule) return undefined;
-    if (rule.times > 0) {
-      rule.times--;
+    if (rule.refusalsLeft > 0) {
+      rule.refusalsLeft--;
       return rule;
     }
     if (rule.every <= 0) return undefined;
-    rule.count++;
-    return rule.count % rule.every === 0 ? rule : undefined;
+    rule.requestCount++;
+    const isNthRequest = rule.requestCount % rule.every === 0;
+    return isNthRequest ? rule : undefined;
   }
 
   answerDelayOf(ident: number): number {

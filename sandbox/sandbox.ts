@@ -60,6 +60,7 @@ export class Sandbox {
     { resources, alternate = false, seed, file }: Options,
   ) {
     this.resources = resources;
+    // Clients show their alternate set of windows then.
     this.alternate = alternate;
     this.store = file ? new Store(file) : undefined;
     const saved = this.store?.read();

@@ -26,11 +26,12 @@ export function openCasket(character: Character) {
 export const growingAnswers: WorldHandlers = {
   ADJUST_BONUS: {
     handle: ({ character, message }) => {
+      const { record: remainingPoints } = message;
       const { invested } = character.savedData.character;
       const change = TNakedAbility.read(message.decode());
       const spent = bonusStats.reduce((sum, field) => sum + change[field], 0);
-      const isValid = bonusStats.every((field) => change[field] >= 0);
-      if (!isValid || message.record < 0 || spent + message.record !== unspentPoints(character)) refuse();
+      const isValid = remainingPoints >= 0 && bonusStats.every((field) => change[field] >= 0);
+      if (!isValid || spent + remainingPoints !== unspentPoints(character)) refuse();
       for (const field of bonusStats) invested[field] = (invested[field] ?? 0) + change[field];
       applyStats(character);
       character.send(
@@ -44,9 +45,9 @@ export const growingAnswers: WorldHandlers = {
   },
 
   SHOWFASHION: {
-    handle: ({ realm, character, message: { tag } }) => {
+    handle: ({ realm, character, message: { tag: whose } }) => {
       const growth = character.savedData.character;
-      if (tag === HERO_REQUEST_TAG) {
+      if (whose === HERO_REQUEST_TAG) {
         growth.heroShowsFashion = !growth.heroShowsFashion;
         character.hero?.refreshLook();
         return character.send(heroFashionMessage(character));
@@ -55,7 +56,7 @@ export const growingAnswers: WorldHandlers = {
       character.send(fashionAndCasketMessage(character));
       broadcastLook(realm, character);
     },
-    refusal: ({ character, message: { tag } }) =>
-      (tag === HERO_REQUEST_TAG ? heroFashionMessage : fashionAndCasketMessage)(character),
+    refusal: ({ character, message: { tag: whose } }) =>
+      (whose === HERO_REQUEST_TAG ? heroFashionMessage : fashionAndCasketMessage)(character),
   },
 };

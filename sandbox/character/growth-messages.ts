@@ -38,11 +38,14 @@ export const heroFashionMessage = ({ savedData: { character } }: Character) =>
   serverPacket('SHOWFASHION', { tag: HERO_ANSWER_TAG, series: Number(character.heroShowsFashion) });
 
 const CASKET_STATE = { closed: 1, open: 2 };
-/** Everyone has the second box for jewels, the blessing box. */
-const GOD_BLESS_ON = 1;
+const HAS_BLESSING_BOX = 1;
 
+/**
+ * Whether a character shows his fashion over his clothes, and which of his two boxes for jewels he can use: always the
+ * blessing box, and the casket once it has been opened.
+ */
 export const fashionAndCasketMessage = ({ savedData: { character } }: Character) =>
   serverPacket('SHOWFASHION', {
-    param: _MAKEWORD(GOD_BLESS_ON, character.hasCasket ? CASKET_STATE.open : CASKET_STATE.closed),
+    param: _MAKEWORD(HAS_BLESSING_BOX, character.hasCasket ? CASKET_STATE.open : CASKET_STATE.closed),
     series: Number(character.showsFashion),
   });

@@ -23,7 +23,10 @@ export const freshGrowth = () => ({
 type Invested = ReturnType<typeof freshGrowth>['invested'];
 type JobAndLevel = Parameters<typeof statsOf>[0];
 
-/** The least and the most of an attribute without equipment or points, as one number. */
+/**
+ * The least and the most of an attribute without equipment or points. The gains by bonus points depend on both, and the
+ * client receives them in this form, as one number.
+ */
 export const packedBaseRange = (role: JobAndLevel, field: (typeof RANGE_STATS)[number]) => {
   const baseStats = statsOf(role, { worn: {}, bag: [] });
   return _MAKEWORD(baseStats[field], baseStats[`Max${field}`]);
@@ -33,7 +36,7 @@ export const packedBaseRange = (role: JobAndLevel, field: (typeof RANGE_STATS)[n
 const boughtSteps = (invested: Invested, field: BonusStat) =>
   affordableSteps(invested[field] ?? 0, pointsPerStep[field]);
 
-/** Adds what the player's bonus points have bought. */
+/** Adds what the player's bonus points have bought. They first raise whichever end of an attribute's range lags. */
 export function addBonusPoints(stats: Stats, role: JobAndLevel, invested: Invested): Stats {
   const raisedStats = { ...stats };
   for (const field of RANGE_STATS) {
@@ -66,6 +69,7 @@ export function traitsOf(worn: Inventory['worn'], invested: Invested): Record<Tr
   };
   const traits = { ...baseTraits, antiMagic: 0, antiPoison: 0, poisonRecover: 0, healthRecover: 0, spellRecover: 0 };
   for (const { StdMode, MaxAC = 0, MaxMAC = 0 } of Object.values(worn).map(kindOf)) {
+    // These jewels don't protect: what they raise instead is in their fields for defence.
     const [acTrait, macTrait] = jewelTraits.get(StdMode) ?? [];
     if (acTrait) traits[acTrait] += MaxAC;
     if (macTrait) traits[macTrait] += MaxMAC;

@@ -18,12 +18,13 @@ interface KnownPlayer extends Pick<Role, 'name' | 'job' | 'sex' | 'level'> {
 
 const SLOT_COUNT = 53;
 
-/** An item that is only shown. It belongs to nobody. */
+/** An item that is only shown and belongs to nobody. `index` keeps the ids of one player's items apart. */
 const sampleItem = (name: string, index: number): Item => {
   const { DuraMax = FULL_DURABILITY } = kindByName(name);
   return { id: index + 1, name, dura: DuraMax, duraMax: DuraMax };
 };
 
+/** Simulated players who fill the rankings. A player can look at their equipment and titles. */
 const simulatedChampions = champions.map(
   ({ wears, titles, ...champion }): KnownPlayer => ({
     ...champion,

@@ -12,7 +12,7 @@ const isWarrior: RankingFilter = ({ job }) => job === 0;
 const isWizard: RankingFilter = ({ job }) => job === 1;
 const isTaoist: RankingFilter = ({ job }) => job === 2;
 
-/** Who takes part in each ranking, by its number. The alternate set has numbers of its own, from 5 on. */
+/** Who takes part in each ranking, by its number. The client's alternate set of windows asks for the numbers from 5 on. */
 const rankingFilters = new Map<number, RankingFilter>([
   [0, () => true],
   [1, isWarrior],
@@ -28,28 +28,30 @@ const rankingFilters = new Map<number, RankingFilter>([
 export const lookingAnswers: WorldHandlers = {
   /** How another player nearby is dressed. */
   QUERYUSERSTATE: {
-    handle: ({ realm, character, message: { record } }) => {
-      const other = realm.actors.get(record);
-      if (!other || (other !== character && !character.visibleIds.has(record))) refuse();
+    handle: ({ realm, character, message: { record: playerId } }) => {
+      const other = realm.actors.get(playerId);
+      if (!other || (other !== character && !character.visibleIds.has(playerId))) refuse();
       const player = knownPlayers(realm).find(({ name }) => name === other.name) ?? refuse();
       character.send(serverPacket('SENDUSERSTATE', { series: NEARBY_PLAYER, body: userStateRecord(player) }));
     },
     refusal: noReply,
   },
 
+  /** The players of the highest levels, of all jobs or of one. */
   NEWRANKING: {
-    handle: ({ realm, character, message: { record } }) => {
-      const isInRanking = rankingFilters.get(record) ?? refuse();
+    handle: ({ realm, character, message: { record: ranking } }) => {
+      const isInRanking = rankingFilters.get(ranking) ?? refuse();
       const topPlayers = knownPlayers(realm)
         .filter(isInRanking)
         .toSorted((a, b) => b.level - a.level)
         .slice(0, MAX_RANKING_ROWS);
       const body = topPlayers.map(({ name, level, guild }) => ({ name, level, guildName: guild }));
-      character.send(serverPacket('NEWRANKING', { record, body }));
+      character.send(serverPacket('NEWRANKING', { record: ranking, body }));
     },
-    refusal: ({ message: { record } }) => serverPacket('NEWRANKING', { record, body: [] }),
+    refusal: ({ message: { record: ranking } }) => serverPacket('NEWRANKING', { record: ranking, body: [] }),
   },
 
+  /** How a player of a ranking is dressed. */
   RANKINGUSERSTATE: {
     handle: ({ realm, character, message }) => {
       const name = message.decodeText();

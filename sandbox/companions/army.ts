@@ -44,10 +44,12 @@ export const generalRecord = (general: GeneralState): GeneralRecord => ({
   curExp: general.exp,
   battleStatus: general.isOnStage ? Stage.ONSTAGE : Stage.NOSTAGE,
   appr: portraitIndexOf(general.name),
+  // Only a letter in the client's list.
   quality: 1 + (portraitIndexOf(general.name) % QUALITY_COUNT),
   sex: profileOf(general.name).sex,
 });
 
+/** A general's abilities with his equipment, as the client's window for the army shows them. */
 export function attributesOf({ name, level, worn }: GeneralState): GeneralAttributes {
   const { job } = profileOf(name);
   const stats = statsOf({ job, level }, { worn, bag: [] });
@@ -71,6 +73,7 @@ export function attributesOf({ name, level, worn }: GeneralState): GeneralAttrib
   };
 }
 
+/** Equipment, skills and attributes of a general, for the client's window. */
 export const generalDetails = (general: GeneralState) => ({
   itemArr: Object.values(general.worn).map(itemRecord),
   skillArr: freshSkills(profileOf(general.name).job).map(skillRecord),
@@ -95,6 +98,7 @@ export function findSlotFor({ name, level }: GeneralState, { StdMode, Need = 0, 
   const slot = getTakeOnPosition(StdMode);
   if (!GENERAL_SLOTS.includes(slot)) return undefined;
   const isForOneJob = Need >= NEED_ONE_JOB;
+  // `NeedLevel` of such an item holds two numbers: the job and the level.
   if (isForOneJob && job !== _LOWORD(NeedLevel)) return undefined;
   const requiredLevel = isForOneJob ? _HIWORD(NeedLevel) : NeedLevel;
   const isTooLow = LEVEL_ONLY_NEEDS.includes(Need) && level < requiredLevel;

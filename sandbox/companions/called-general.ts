@@ -42,12 +42,15 @@ class CalledGeneral extends Pet {
   private updateStats() {
     const { state } = this;
     const { sex, job } = profileOf(state.name);
-    this.look = playerLook({ sex, job, ...visibleOutfit(state.worn, false), wRace: GENERAL_RACE });
+    // Generals can't wear fashion.
+    const showsFashion = false;
+    this.look = playerLook({ sex, job, ...visibleOutfit(state.worn, showsFashion), wRace: GENERAL_RACE });
     this.level = state.level;
     this.maxHp = attributesOf(state).maxHP;
     this.hp = Math.min(this.hp, this.maxHp);
   }
 
+  /** Called when his equipment or his level has changed. */
   refresh() {
     this.updateStats();
     this.realm.broadcast(this, this.lookChangedMessage(), this.healthMessage());
@@ -93,14 +96,17 @@ export function refreshGeneral(realm: Realm, owner: Character, state: GeneralSta
   for (const general of calledGeneralsOf(realm, owner)) if (general.state === state && !general.dead) general.refresh();
 }
 
-/** Called when the formation has changed: the client has switched its button to calling the generals out. */
+/**
+ * Called when a general has joined or left the formation. The client has switched its button by itself: the next press
+ * calls the generals out.
+ */
 export function onFormationChange(realm: Realm, owner: Character, state: GeneralState) {
   playersWithRecallButton.delete(owner);
   if (!state.isOnStage)
     for (const general of calledGeneralsOf(realm, owner)) if (general.state === state) realm.remove(general);
 }
 
-/** Removes the generals, without a message that would switch the client's button. */
+/** Removes the called generals from the world. If the player's button for them must change, the caller tells his client. */
 export function removeGenerals(realm: Realm, owner: Character) {
   playersWithRecallButton.delete(owner);
   for (const general of calledGeneralsOf(realm, owner)) realm.remove(general);

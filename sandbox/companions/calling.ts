@@ -20,9 +20,11 @@ function prepareNewHero(realm: Realm, state: HeroState, level: number) {
   state.worn[U_Type.WEAPON] ??= makeItem(realm, isVeteran ? '铁剑' : '木剑');
 }
 
+/** Brings a player's hero into the world, beside him. */
 export function callHero(realm: Realm, character: Character) {
   const { companions: state } = character.savedData;
-  if (!state.level) prepareNewHero(realm, state, character.level);
+  const isFirstTime = !state.level;
+  if (isFirstTime) prepareNewHero(realm, state, character.level);
   const hero = new Hero(realm, character);
   character.hero = hero;
   state.isOut = true;
@@ -56,6 +58,7 @@ export function switchCompanions(realm: Realm, character: Character, isHero: boo
   if (isHero) recallGenerals(realm, character);
   else if (character.hero) dismissHero(realm, character);
   character.savedData.companions.isCalled = isHero;
+  // The client learns from the configuration which of the two the button calls.
   character.send(serverConfigMessage(character));
 }
 

@@ -33,7 +33,7 @@ const expByMaterial = new Map([
 ]);
 /** By this id the client opens the shop in place of a map. */
 const SHOP_MAP_ID = 'open_store';
-/** Where the materials are found: on maps, and in the shop. */
+/** Where the player gets materials for his generals. He chooses a map to be taken there, or opens the shop. */
 const materialSources = [
   { name: '野外', mapInfo: Object.fromEntries(maps.map(({ file, name }) => [file, name])) },
   { name: '商城', mapInfo: { [SHOP_MAP_ID]: '商城' } },
@@ -56,6 +56,7 @@ function sendGeneralChange({ realm, character }: WorldRequest, general: GeneralS
   character.send(reply, serverPacket('ARMY_PROPERTY_CHANGE', { body: attributes }));
 }
 
+/** A general's level, and how much experience he has and needs for the next one. */
 const levelFields = (general: GeneralState) => ({
   level: general.level,
   curExp: general.exp,

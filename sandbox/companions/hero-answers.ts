@@ -22,8 +22,8 @@ const orderAnswers: WorldHandlers = {
   },
 
   HEROTARGET: {
-    handle: ({ realm, character, message: { record } }) => {
-      const target = realm.actors.get(record);
+    handle: ({ realm, character, message: { record: targetId } }) => {
+      const target = realm.actors.get(targetId);
       const hero = requireHero(character);
       if (!target || !canHarm(character, target)) refuse();
       hero.attackTarget(target);
@@ -43,6 +43,7 @@ const orderAnswers: WorldHandlers = {
     explanation: () => systemMessage('你的英雄去不了那里。'),
   },
 
+  /** The joint blow of a player and his hero. */
   HEROGROUPATTACK: {
     handle: ({ character }) => {
       const hero = requireHero(character);
@@ -55,8 +56,8 @@ const orderAnswers: WorldHandlers = {
 
   /** Switches one of the hero's skills off, or on again. */
   HEROMAGICKEYCHANGE: {
-    handle: ({ character, message: { record } }) => {
-      const learnedSkill = character.savedData.companions.skills.find(({ id }) => id === record) ?? refuse();
+    handle: ({ character, message: { record: skillId } }) => {
+      const learnedSkill = character.savedData.companions.skills.find(({ id }) => id === skillId) ?? refuse();
       learnedSkill.key = learnedSkill.key === SWITCHED_OFF_KEY ? 0 : SWITCHED_OFF_KEY;
     },
     refusal: noReply,
@@ -66,25 +67,25 @@ const orderAnswers: WorldHandlers = {
 /** Moving items between the player, his hero and the ground. */
 const itemAnswers: WorldHandlers = {
   MASTERBAGTOHEROBAG: {
-    handle: ({ character, message: { record } }) => {
-      const item = requireItem(character, record);
+    handle: ({ character, message: { record: itemId } }) => {
+      const item = requireItem(character, itemId);
       requireBagSpace(character, { holder: heroBagOwner });
-      removeById(character.items.bag, record);
+      removeById(character.items.bag, itemId);
       requireHero(character).state.bag.push(item);
       character.send(serverPacket('MASTERBAGTOHEROBAG_OK'), itemReturnedMessage(item, heroBagOwner));
     },
     /** The client has moved the item already. */
-    refusal: ({ character, message: { record } }) => [
+    refusal: ({ character, message: { record: itemId } }) => [
       serverPacket('MASTERBAGTOHEROBAG_FAIL'),
-      ...restoreItemMessages(character, record),
+      ...restoreItemMessages(character, itemId),
     ],
   },
 
   HEROBAGTOMASTERBAG: {
-    handle: ({ character, message: { record } }) => {
-      const item = requireItem(character, record, heroBagOwner);
+    handle: ({ character, message: { record: itemId } }) => {
+      const item = requireItem(character, itemId, heroBagOwner);
       requireBagSpace(character);
-      removeById(requireHero(character).state.bag, record);
+      removeById(requireHero(character).state.bag, itemId);
       character.items.bag.push(item);
       character.send(serverPacket('HEROBAGTOMASTERBAG_OK'), itemReturnedMessage(item));
     },
@@ -92,45 +93,45 @@ const itemAnswers: WorldHandlers = {
   },
 
   HEROTAKEONITEM: {
-    handle: ({ character, message: { record, param: wantedSlot } }) => {
-      const item = requireItem(character, record, heroBagOwner);
+    handle: ({ character, message: { record: itemId, param: wantedSlot } }) => {
+      const item = requireItem(character, itemId, heroBagOwner);
       const hero = requireHero(character);
       const { worn, bag } = hero.state;
       const wearability = checkWearable(hero, item, wantedSlot);
       if ('why' in wearability || !canHeroWearAt(wearability.slot)) return refuse();
       const { slot } = wearability;
       const previousItem = worn[slot];
-      removeById(bag, record);
+      removeById(bag, itemId);
       worn[slot] = item;
       if (previousItem) bag.push(previousItem);
       // The new abilities are sent first: the client redraws the hero's window when the answer comes.
       hero.onEquipmentChange();
       character.send(
-        serverPacket('HEROTAKEON_OK', { record }),
+        serverPacket('HEROTAKEON_OK', { record: itemId }),
         ...(previousItem ? [itemReturnedMessage(previousItem, heroBagOwner)] : []),
       );
     },
-    refusal: ({ message: { record } }) => serverPacket('HEROTAKEON_FAIL', { record }),
-    explanation: ({ character: { hero, savedData }, message: { record, param: wantedSlot } }) => {
-      const item = savedData.companions.bag.find(({ id }) => id === record);
+    refusal: ({ message: { record: itemId } }) => serverPacket('HEROTAKEON_FAIL', { record: itemId }),
+    explanation: ({ character: { hero, savedData }, message: { record: itemId, param: wantedSlot } }) => {
+      const item = savedData.companions.bag.find(({ id }) => id === itemId);
       const reason = hero instanceof Hero ? explainNotWearable(hero, item, wantedSlot) : [];
       return [systemMessage('你的英雄穿不上它。'), ...reason];
     },
   },
 
   HEROTAKEOFFITEM: {
-    handle: ({ character, message: { record, param: slot } }) => {
+    handle: ({ character, message: { record: itemId, param: slot } }) => {
       const hero = requireHero(character);
       const { worn, bag } = hero.state;
       const item = worn[slot];
-      if (item?.id !== record) refuse();
+      if (item?.id !== itemId) refuse();
       requireBagSpace(character, { holder: heroBagOwner });
       delete worn[slot];
       bag.push(item);
       hero.onEquipmentChange();
-      character.send(serverPacket('HEROTAKEOFF_OK', { record }), itemReturnedMessage(item, heroBagOwner));
+      character.send(serverPacket('HEROTAKEOFF_OK', { record: itemId }), itemReturnedMessage(item, heroBagOwner));
     },
-    refusal: ({ message: { record } }) => serverPacket('HEROTAKEOFF_FAIL', { record }),
+    refusal: ({ message: { record: itemId } }) => serverPacket('HEROTAKEOFF_FAIL', { record: itemId }),
   },
 
   HERODROPITEM: dropHandler(heroBagOwner, 'HERODROPITEM_SUCCESS', 'HERODROPITEM_FAIL'),

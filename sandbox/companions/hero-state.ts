@@ -40,7 +40,9 @@ export const freshHeroState = (): HeroState => ({
   bag: [],
   worn: {},
   mood: MOOD.attack,
+  // He comes into the world only when his player calls him.
   isOut: false,
+  // The player's button calls the hero, until he chooses the generals instead.
   isCalled: true,
   skills: FIRST_SKILLS.map((id) => ({ id, level: 0, train: 0, key: 0 })),
 });

@@ -16,6 +16,7 @@ import { heroBagOwner, requireHero } from './hero-holder';
 type UseItem = (hero: Hero, item: Item, request: WorldRequest) => void;
 
 const drinkPotion: UseItem = (hero, item) => {
+  // A potion keeps what it gives back in the fields for defence.
   const { AC: hp = 0, MAC: mp = 0 } = kindOf(item);
   hero.recover(hp, mp);
 };
@@ -23,7 +24,7 @@ const drinkPotion: UseItem = (hero, item) => {
 const readBook: UseItem = ({ state }, { name }, { character }) =>
   character.send(serverPacket('HEROADDMAGIC', { body: skillRecord(learnFromBook(state, name)) }));
 
-/** What heroes can use, by `StdMode`. Scrolls are for players. */
+/** What heroes can use, by `StdMode`. Scrolls that teleport their reader or mend his equipment are only for players. */
 const useByStdMode = new Map<number, UseItem>([
   [KIND_POTION, drinkPotion],
   [KIND_INCENSE, (hero) => hero.recover(0, INCENSE_MP)],
@@ -31,17 +32,19 @@ const useByStdMode = new Map<number, UseItem>([
   [
     KIND_BUNDLE,
     (hero, { name }) => {
-      // `HEROEAT` unpacks a pack. Only the scrolls of this kind give experience.
+      // This kind has packs and scrolls of experience. The packs are opened by the handler of `HEROEAT`.
       if (!packContents.has(name)) hero.gainExperience(SCROLL_EXPERIENCE);
     },
   ],
 ]);
 
 export const heroUsingAnswers: WorldHandlers = {
+  /** The hero uses an item of his bag: he eats or drinks it, learns from it or opens it. */
   HEROEAT: {
     handle: (request) => {
       const { realm, character, message } = request;
-      const item = requireItem(character, message.record, heroBagOwner);
+      const { record: itemId } = message;
+      const item = requireItem(character, itemId, heroBagOwner);
       const hero = requireHero(character);
       const { bag } = hero.state;
       const use = useByStdMode.get(kindOf(item).StdMode) ?? refuse();
@@ -66,10 +69,10 @@ export const heroUsingAnswers: WorldHandlers = {
       }
       character.send(eatenMessage);
     },
-    refusal: ({ message: { record } }) => serverPacket('HEROEAT_FAIL', { record }),
-    explanation: ({ character: { savedData }, message: { record } }) => {
+    refusal: ({ message: { record: itemId } }) => serverPacket('HEROEAT_FAIL', { record: itemId }),
+    explanation: ({ character: { savedData }, message: { record: itemId } }) => {
       const { companions: state } = savedData;
-      const item = state.bag.find(({ id }) => id === record);
+      const item = state.bag.find(({ id }) => id === itemId);
       const reason = item && kindOf(item).StdMode === KIND_SKILL_BOOK && whyCannotLearn(state, item.name);
       return [systemMessage('你的英雄用不了它。'), ...(reason ? [systemMessage(reason)] : [])];
     },

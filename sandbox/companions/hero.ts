@@ -87,7 +87,7 @@ export class Hero extends Follower implements EquippedFighter {
   private readonly readyAt = new Map<number, number>();
 
   constructor(realm: Realm, owner: Character, state = owner.savedData.companions) {
-    // Every creature has the kind of a monster. `updateLook` replaces the look of that monster.
+    // Every creature begins with the look of a monster and some health. Both are replaced below.
     super(realm, 'guard', owner, { level: state.level, hp: 1, name: `${state.name}\\${owner.name}的英雄` });
     this.state = state;
     applyStatsAndHeal(this);
@@ -106,7 +106,7 @@ export class Hero extends Follower implements EquippedFighter {
     return this.state;
   }
 
-  protected override get staysBehind() {
+  protected override get isToldToStay() {
     return this.state.mood === MOOD.rest || this.guardedCell !== undefined;
   }
 
@@ -141,11 +141,18 @@ export class Hero extends Follower implements EquippedFighter {
     const { id: record, state, stats } = this;
     const { worn, skills, name, loyalty, mood } = state;
     this.lastSentWeight = stats.Weight;
-    // Accuracy and agility, resistance to poison and recovery from it, recovery of health and of magic.
-    const traitFields = { param: _MAKEWORD(5 + skills.length, 15), tag: _MAKEWORD(1, 1), series: _MAKEWORD(2, 1) };
+    const magicResistance = 1;
+    const accuracyAndAgility = _MAKEWORD(5 + skills.length, 15);
+    const poisonResistanceAndRecovery = _MAKEWORD(1, 1);
+    const healthAndMagicRecovery = _MAKEWORD(2, 1);
     return [
       this.abilityMessage(),
-      serverPacket('HEROSUBABILITY', { record: 1, ...traitFields }),
+      serverPacket('HEROSUBABILITY', {
+        record: magicResistance,
+        param: accuracyAndAgility,
+        tag: poisonResistanceAndRecovery,
+        series: healthAndMagicRecovery,
+      }),
       serverPacket('SENDHEROUSEITEMS', { body: wornRecords(worn) }),
       serverPacket('SENDMYHEROMAGIC', { body: skills.map(skillRecord) }),
       serverPacket('HEROBAGCOUNT', { param: HERO_BAG_SLOTS }),
@@ -159,6 +166,7 @@ export class Hero extends Follower implements EquippedFighter {
 
   private angerMessage = () => serverPacket('HEROANGERVALUE', { param: this.anger, tag: MAX_ANGER });
 
+  /** Each hit in a fight makes him angrier. When his anger is full, he and his player can strike together. */
   private raiseAnger(amount: number) {
     const anger = Math.min(MAX_ANGER, this.anger + amount);
     if (anger === this.anger) return;
@@ -166,6 +174,7 @@ export class Hero extends Follower implements EquippedFighter {
     this.owner.send(this.angerMessage());
   }
 
+  /** The loyalty of a hero has no effect. His player sees it on the hero's card. */
   private changeLoyalty(amount: number) {
     const { state, id: record, owner } = this;
     state.loyalty = Math.max(0, Math.min(100, state.loyalty + amount));
@@ -200,6 +209,7 @@ export class Hero extends Follower implements EquippedFighter {
 
   // ---- his actions
 
+  /** Called ten times a second: informs his player of changes, does the next action and recovers. */
   override act() {
     this.sendStateFromAfar();
     super.act();
@@ -226,6 +236,7 @@ export class Hero extends Follower implements EquippedFighter {
     return super.teleportToOwner();
   }
 
+  /** Fights, follows his player or guards a cell, as his mood and his orders say. Returns the milliseconds it takes. */
   protected override actNearOwner() {
     const { guardedCell, state } = this;
     if (state.mood === MOOD.rest) return STEP_MS;
@@ -241,7 +252,7 @@ export class Hero extends Follower implements EquippedFighter {
     this.target = target;
   }
 
-  /** The enemy that his player has named, else one who fights either of them. */
+  /** The enemy that his player has named, else, if his mood is to attack, one who fights either of them. */
   private chooseEnemy(): Fighter | undefined {
     const { target, owner, currentOpponent, state } = this;
     if (target && this.canFight(target)) return target;
@@ -253,6 +264,7 @@ export class Hero extends Follower implements EquippedFighter {
     return this.target;
   }
 
+  /** Whether he may fight somebody: an enemy near his player, or near the cell that he guards. */
   private canFight(fighter: Fighter) {
     const { owner, map, guardedCell } = this;
     const isNear = guardedCell
@@ -261,12 +273,13 @@ export class Hero extends Follower implements EquippedFighter {
     return fighter.map === map && isNear && canHarm(owner, fighter);
   }
 
+  /** Strikes an enemy, or with a sweep all enemies beside him. Returns the milliseconds it takes. */
   private attack(target: Fighter): number {
     const { realm } = this;
-    // He doesn't hit other players who stand there, as they have no part in the fight.
+    // The master of a pet or hero is its player. Players who have no part in this fight are not hit.
+    const isInThisFight = (fighter: Fighter) => fighter instanceof Monster || fighter.master === target.master;
     const enemiesBeside = [...realm.actorsOn(this.map)].filter(
-      (fighter): fighter is Fighter =>
-        canStrike(this, fighter) && (fighter instanceof Monster || fighter.master === target.master),
+      (fighter): fighter is Fighter => canStrike(this, fighter) && isInThisFight(fighter),
     );
     const { messageName, damageFactor, isSweep } = this.useSpecialBlow(enemiesBeside.length) ?? plainBlow;
     this.dir = directionTo(this, target);
@@ -277,6 +290,7 @@ export class Hero extends Follower implements EquippedFighter {
     return BLOW_MS;
   }
 
+  /** The strength of one blow: a random value between his least and his greatest attack. */
   rollPower() {
     const { DC, MaxDC } = this.stats;
     return DC + this.realm.randomInt(MaxDC - DC + 1);
@@ -310,12 +324,10 @@ export class Hero extends Follower implements EquippedFighter {
     owner.send(this.angerMessage());
     this.dir = directionTo(this, target);
     realm.broadcastToOthers(this, this.actionMessage('FIREHIT'));
+    // Attack, magic or Taoism, whichever is the strongest of his player.
     const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = owner.stats;
-    target.takeDamage(
-      JOINT_BLOW_FACTOR * (this.rollPower() + Math.max(DC + MaxDC, MC + MaxMC, SC + MaxSC) / 2),
-      this,
-      'joint',
-    );
+    const ownerPower = Math.max(DC + MaxDC, MC + MaxMC, SC + MaxSC) / 2;
+    target.takeDamage(JOINT_BLOW_FACTOR * (this.rollPower() + ownerPower), this, 'joint');
     return true;
   }
 
@@ -342,6 +354,7 @@ export class Hero extends Follower implements EquippedFighter {
     this.owner.send(systemMessage('你的英雄倒下了。', COLOUR_RED));
     this.realm.after(CORPSE_MS, () => {
       this.realm.remove(this);
+      // His player may have sent him away and called him again meanwhile.
       if (this.owner.hero !== this) return;
       this.owner.hero = undefined;
       this.owner.send(serverPacket('HEROLOGOUT_OK'));

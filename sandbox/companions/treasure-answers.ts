@@ -45,8 +45,8 @@ const weightedPrizes = prizes.flatMap((prize) => {
   return Array.from({ length: frequency }, () => prize);
 });
 
-/** Prizes that all players have won, the latest first. */
 const prizeLogs = new WeakMap<Realm, TreasureLogEntry[]>();
+/** Prizes that all players have won in the treasure hunt, the latest first, for the list in its window. */
 function prizeLogOf(realm: Realm): TreasureLogEntry[] {
   const log = prizeLogs.get(realm) ?? [];
   prizeLogs.set(realm, log);
@@ -60,11 +60,13 @@ const treasureBalance = (character: Character) => ({
   ticketNum: countPieces(character, TICKET),
 });
 
+/** What the player can pay with, and the latest prizes of himself and of all players. */
 const treasureStateMessage = (realm: Realm, character: Character) =>
   serverPacket('HERO_TREASURE_FIND_EXCHANGE', {
     body: { ...treasureBalance(character), sysLog: prizeLogOf(realm), log: character.savedData.treasure.log },
   });
 
+/** Draws one prize in the treasure hunt. It goes into the treasure warehouse, from where the player can take it. */
 function winPrize({ realm, character }: WorldRequest) {
   const { warehouse, log } = character.savedData.treasure;
   const [name, count] = realm.pickRandom(weightedPrizes) ?? prizes[0];

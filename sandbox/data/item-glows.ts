@@ -13,6 +13,7 @@ const iconGlow = {
   EffectImageCount: icon.count,
   EffectFrameTime: GLOW_FRAME_MS,
 };
+/** Fields of an item that shines on the doll, the figure of its wearer in a window. */
 const bodyGlow = (frames: { first: number; count: number }) => ({
   BodyEffectFileIndex: GLOW_PACK_INDEX,
   BodyEffectStartOffSet: frames.first,

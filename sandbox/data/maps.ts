@@ -113,7 +113,7 @@ const HIDDEN_CELL = 2;
 
 const cellsByMap = new Map<GameMap, Uint8Array>();
 
-/** One byte for each cell, row by row: blocked, free or hidden. */
+/** One byte for each cell, row by row: blocked, free, or free and overgrown with reeds, which hide actors. */
 const cellsOf = (map: GameMap): Uint8Array => {
   const cached = cellsByMap.get(map);
   if (cached) return cached;
@@ -126,6 +126,7 @@ const cellsOf = (map: GameMap): Uint8Array => {
       const openCell = ground === 'reeds' ? HIDDEN_CELL : FREE_CELL;
       cells[y * map.width + x] = isBlocked ? BLOCKED_CELL : openCell;
     }
+  // An object also blocks the rows behind it that its picture covers.
   for (const object of map.objects) {
     const left = Math.ceil(object.x - object.width / 2);
     for (let y = object.y - object.depth + 1 - COVERED_ROWS[object.kind]; y <= object.y; y++)
@@ -151,7 +152,7 @@ export const isSafe = (map: GameMap, x: number, y: number): boolean =>
 export const doorAt = (map: GameMap, x: number, y: number): Door | undefined =>
   map.doors.find((door) => door.x === x && door.y === y);
 
-/** Grid file: the cells, then width and height. */
+/** The file from which the client learns where one can walk on a map: the cells, then width and height. */
 export const encodeGridFile = (map: GameMap): Uint8Array => {
   const cells = cellsOf(map);
   const bytes = new Uint8Array(cells.length + 8);
@@ -260,6 +261,7 @@ const townAreas: readonly Area[] = [
   { ground: 'bridge', shape: { box: [48.6, 16.4, 51.4, 24.6] } },
 ];
 
+/** Each with its position, its width and depth in cells, and the number of its picture. */
 const townObjects: readonly MapObject[] = [
   createMapObject('house', 43, 31, 6, 5, 0),
   createMapObject('house', 57, 31, 6, 5, 1),
@@ -307,8 +309,9 @@ const createWilderness = (
   for (let y = 1; y < height; y += 2)
     for (let x = 1; x < width; x += 2) {
       const isOutside = !isInsideMargin({ width, height }, x, y);
-      const woodDensity = Math.sin(x * 0.21 + 1.3) * Math.sin(y * 0.27 + 0.4);
-      const chanceInside = woodDensity > 0.4 ? 0.36 : 0.06;
+      // Two waves across the map, which make groves some cells wide.
+      const isInGrove = Math.sin(x * 0.21 + 1.3) * Math.sin(y * 0.27 + 0.4) > 0.4;
+      const chanceInside = isInGrove ? 0.36 : 0.06;
       const isGrowing = random() < (isOutside ? 0.92 : chanceInside);
       const kindRoll = random();
       const shift = random() < 0.5 ? 0 : 1;
@@ -320,6 +323,7 @@ const createWilderness = (
             distanceToShape(shape, cell.x, cell.y) > MIN_PATH_DISTANCE &&
             distanceToShape(shape, cell.x, cell.y - 1) > MIN_PATH_DISTANCE,
         ) &&
+        // Beside an object one cell stays free, and four in front of it: pictures reach up and would cover it.
         objects.every(
           (other) =>
             Math.abs(other.x - cell.x) > other.width / 2 + 1.5 ||
@@ -327,6 +331,7 @@ const createWilderness = (
             cell.y > other.y + 4,
         );
       if (!isGrowing || !isFree) continue;
+      // One in eight is a rock, the others are leafy trees and pines.
       if (kindRoll < 0.12) plants.push(createMapObject('rock', cell.x, cell.y, 1, 1, variant));
       else plants.push(createMapObject(kindRoll < 0.55 ? 'tree' : 'pine', cell.x, cell.y, 1, 2, variant));
     }
@@ -361,6 +366,7 @@ export const cave: GameMap = {
   doors: [{ x: 26, y: 27, to: { file: 'town', x: 73, y: 13 } }],
   kind: 'cave',
   areas: [
+    // The halls and passages: half the width, then points of the line along the middle.
     ...(
       [
         [3.4, [21.5, 22.6], [27, 21.2], [32.5, 22.4]],

@@ -15,6 +15,7 @@ const notices = [
   ['防骗提示', '官方人员不会索要您的密码。请保管好您的帐号。'],
 ] as const;
 
+/** The titles and texts of the notices that a player reads before he logs in. */
 const noticeFile = {
   titleDirectoryArray: notices.map(([titleContent]) => ({ titleContent })),
   noticeContentArray: notices.map(([title, content]) => ({ title, content })),

@@ -11,6 +11,7 @@ const actions = [ActStand, ActWalk, ActStruck, ActDie, ActDie, ...attackActions,
 /** "json/Monster.dat": the frames of monsters that this server designed itself. */
 export const ownMonsterFile = TClientSmartMonster.write({
   MonAppr: customChief.look,
+  // A pack is a folder of numbered pictures. In this file the packs count from 1.
   ActionFileIdx: packs.indexOf(getMonsterPack(customChief.look)) + 1,
   BaseAction: actions.map(({ start, frame, skip, ftime }) => ({
     ActionInfo: { ActionArr: [getFirstMonsterFrame(customChief.look) + start, frame, skip, ftime] },

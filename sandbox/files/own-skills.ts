@@ -16,6 +16,7 @@ const directionCodes = new Map([
   [8, 2],
 ]);
 
+/** The pictures of one part of a skill's animation, as the client's file of skills lists them; empty for no pictures. */
 function animationLayer(name: AnimationName | undefined) {
   if (!name) return {};
   const { firstFrame, frameCount, directionCount } = getEffectFrames(name);

@@ -18,12 +18,12 @@ const servers = [
 export const serverListResponse = ({ serverName }: Pick<Sandbox, 'serverName'>) => ({
   returnCode: 200,
   errorMessage: '',
-  data: servers.map(([name, groupName, isConnection], i) => ({
+  data: servers.map(([name, groupName, openOrClosed], i) => ({
     id: i + 1,
     gameId: 1000 + i,
     serverName: i === 0 ? serverName : name,
     groupName,
-    isConnection,
+    isConnection: openOrClosed,
     currencyInfos: [{ curId: 1 }],
     serverAddr: '127.0.0.1',
     selfId: i + 1,
@@ -54,7 +54,10 @@ const playerDefaults = {
   shiTuSuoFang: 100,
 };
 
-/** A currency and its icon. With `topDsp` 1 the client shows it at the top of the main screen. */
+/**
+ * How the client shows a currency in the bag window. `varName` is its name for the amount, `goldName` the caption. With
+ * `topDsp` 1 the currency is also at the top of the main screen.
+ */
 const currencyDisplay = (id: number, varName: string, goldName: string, topDsp: number) => ({
   open: 1,
   id,

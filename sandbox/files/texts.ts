@@ -19,11 +19,15 @@ const serverConfigText = ({ http }: Ports) =>
     'ip=127.0.0.1',
     'port=7000',
     `gamelist=http://127.0.0.1:${http}/GameList`,
+    // The currencies for which a player can sell at his stall: gold, ingots and diamonds.
     'currencyShowList=1,0,1,0,0,1,0,0,0',
+    // The format of the sounds.
     'sLimitFormat=mp3',
     'useOldMap=0',
     'npcBubbleTip=1',
+    // The client compares an item with the one that its player wears.
     'boItemCompare=1',
+    // All servers are open to every account.
     'AllserverStates=1',
     `archive=${START_ARCHIVE_PATH}`,
   );
@@ -40,12 +44,13 @@ const pickUpCategoryOf = (stdMode: number) =>
   pickUpCategories.find(([, modes]) => modes.includes(stdMode))?.[0] ?? '其它类';
 /** The flags after the name: shown on the ground, two that the client ignores, picked up by automatic play. */
 const pickUpRow = (category: string, name: string) => `${category} ${name} 1 1 1 1`;
+/** All kinds of items that can lie on the ground. The player chooses in this list which ones he sees and picks up. */
 const pickUpList = joinLines(
   pickUpRow('其它类', GOLD_NAME),
   ...Array.from(itemKinds.values(), ({ Name, StdMode }) => pickUpRow(pickUpCategoryOf(StdMode), Name)),
 );
 
-/** Automatic fighting leaves the guards alone. */
+/** All monsters, with a 1 for those that automatic fighting leaves alone: the guards. */
 const monsterFilterList = joinLines(
   ...Object.entries(monsters).map(([kind, { name }]) => `${name} ${kind === 'guard' ? 1 : 0}`),
 );
@@ -75,6 +80,7 @@ export const textFiles = (ports: Ports): [path: string, text: string][] => [
   ['json/lastname.txt', wordLines('长风 天行 无忌 若兰 青云 流云 惊鸿 逐月 听雨 凌霄 破军 问天 寒星 如雪 晓峰 飞扬')],
   ['json/register.txt', wordLines('admin game test root')],
   ['data/json/mapdesc.txt', mapLabels],
+  // The client asks for this file, but doesn't use it.
   ['json/customFun.txt', joinLines('')],
   ['json/chargelist.txt', joinLines('充值', `http://127.0.0.1:${ports.http}/pay.html`)],
   ['pay.html', '<!doctype html><meta charset="utf-8"><title>充值</title><p>这里无需充值。</p>'],
@@ -82,5 +88,6 @@ export const textFiles = (ports: Ports): [path: string, text: string][] => [
   ['data/json/itemdesc.txt', joinLines(...Object.entries(itemDescriptions).map(([name, text]) => `${name}=${text}`))],
   ['data/json/filteitemlist.txt', pickUpList],
   ['data/json/filtemonsterlist.txt', monsterFilterList],
+  // Skills could look different at higher levels. Here none does: the only line is a comment.
   ['json/skillClass.txt', joinLines(';效果号的等级变化', '')],
 ];

@@ -24,8 +24,8 @@ export interface AccountRequest {
 }
 
 /**
- * Serves a client that has connected to the login or the role gate. `handlers` has the answers of that gate. An error in a
- * request ends the connection.
+ * Serves a client that has connected to the login gate or the role gate, the servers for accounts and for characters.
+ * `handlers` has the answers of that gate. An error in a request ends the connection.
  */
 export function serveAccountGate(
   handlers: HandlerTable<AccountRequest>,

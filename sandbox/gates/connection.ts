@@ -22,6 +22,7 @@ export class Connection {
 
   constructor(
     private readonly socket: WebSocket,
+    /** Delays that a test has ordered. */
     private readonly faults: Faults,
     /** Puts a text into the frame of the gate. */
     private readonly wrapInFrame: (text: string) => string | Uint8Array,
@@ -78,9 +79,11 @@ export class Connection {
 
   sendFrame(frame: string | Uint8Array) {
     const sendNow = () => {
+      // The client reads too slowly, or not at all.
       if (this.socket.bufferedAmount > MAX_UNSENT_BYTES) this.disconnect();
       else if (this.socket.readyState === this.socket.OPEN) this.socket.send(frame);
     };
+    // Tests can order a delay, as on a slow connection.
     if (this.faults.delayMs) setTimeout(sendNow, this.faults.delayMs);
     else sendNow();
   }

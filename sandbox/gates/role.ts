@@ -12,14 +12,15 @@ const JOBS = [0, 1, 2];
 const SEXES = [0, 1];
 
 /**
- * Five fields for each character. The name of the one played last begins with "*", and the client ignores the third
- * field.
+ * The characters among which the player chooses, with five fields for each. The name of the one played last begins with
+ * "*", and the client ignores the third field.
  */
 const roleListText = (account: Account) =>
   rolesOf(account)
     .map(({ name, job, level, sex }) => [name === account.lastPlayed ? `*${name}` : name, job, 1, level, sex].join('/'))
     .join('/');
 
+/** Deleted characters, which the player can restore. */
 const deletedRoleRecords = (account: Account) =>
   deletedRolesOf(account).map(({ name, level, job, sex }) => ({
     sChrName: name,

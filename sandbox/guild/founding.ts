@@ -36,6 +36,7 @@ export const foundingAnswers: WorldHandlers = {
   GUILNEWCREATE: {
     handle: ({ realm, character, message }) => {
       const { guilds } = realm.shared;
+      const { record: isOpen, param: minLevel } = message;
       const [name = '', noticeText = ''] = message.decodeText().split('\u0001');
       if (ownGuild(realm, character)) refuse(FOUNDING_ERROR.hasGuild);
       if (!isValidName(name) || guilds.some((guild) => guild.name === name)) refuse(FOUNDING_ERROR.badName);
@@ -46,8 +47,8 @@ export const foundingAnswers: WorldHandlers = {
       const guild: Guild = {
         name,
         notice: toNoticeText(noticeText),
-        isOpen: message.record === 1,
-        level: message.param,
+        isOpen: isOpen === 1,
+        level: minLevel,
         takesAllies: true,
         titles: [
           { name: LEADER_TITLE, most: 1, members: [memberRecord(character)] },

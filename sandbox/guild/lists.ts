@@ -38,6 +38,7 @@ export function summaryMessage(realm: Realm, guild: Guild, character: Character)
   });
 }
 
+/** The guild's log. The client has a text for each kind of event, with places for the names A, B and C. */
 function logMessage({ log: entries }: Guild): Packet {
   const events = entries.map(({ kind, names: [A = '', B = '', C = ''], at }) => ({
     kind,
@@ -49,7 +50,9 @@ function logMessage({ log: entries }: Guild): Packet {
   return serverPacket('OPENNEWGUILDDLG', { tag: TAG_OWN_GUILD, series: LIST_KIND.log, body: { events } });
 }
 
+/** The members of a guild, title by title. */
 export function memberListMessage(realm: Realm, guild: Guild): Packet {
+  // Those who are in the world may have another level by now.
   for (const { name } of membersOf(guild)) {
     const character = findOnlineCharacter(realm, name);
     if (character) refreshMember(realm, character);
@@ -57,11 +60,14 @@ export function memberListMessage(realm: Realm, guild: Guild): Packet {
   const memberText = ({ name, job, sex, level, seen }: Member) =>
     [name, Number(findOnlineCharacter(realm, name) !== undefined), job, sex, level, dateText(seen)].join('|');
   const text = guild.titles
-    .map(({ name, most, members }) => [name, most, members.length, ...members.map(memberText)].join(','))
+    .map(({ name, most: maxBearers, members }) =>
+      [name, maxBearers, members.length, ...members.map(memberText)].join(','),
+    )
     .join(';');
   return serverPacket('OPENNEWGUILDDLG', { tag: TAG_OWN_GUILD, series: LIST_KIND.members, body: { text } });
 }
 
+/** The players who want to join the guild. Each entry of the text ends with ";". */
 function applicantsMessage(realm: Realm, { name: guildName, applicants, level: minLevel }: Guild): Packet {
   const entries = applicants.map(({ name, job, sex, level, seen }) =>
     [name, sex, job, level, findOnlineCharacter(realm, name) ? 'TRUE' : 'FALSE', dateText(seen)].join(','),
@@ -73,11 +79,11 @@ function applicantsMessage(realm: Realm, { name: guildName, applicants, level: m
   });
 }
 
-/** Relations of the guild to other guilds. */
-export function diplomacyMessage({ follows, suitors, wars, allies }: Guild): Packet {
+/** Relations of the guild to other guilds. In two of the groups, the client expects a "|" after each name. */
+export function diplomacyMessage({ follows: watched, suitors: askingForAlliance, wars, allies }: Guild): Packet {
   const groups = [
-    follows.map((name) => `${name}|`),
-    suitors,
+    watched.map((name) => `${name}|`),
+    askingForAlliance,
     wars.map(({ guild, until }) => `${guild}|${minutesUntil(until)}`),
     allies,
   ];
@@ -108,6 +114,7 @@ function allGuildsMessage(realm: Realm, { name: playerName }: Character, { isMem
 const listMessages = [memberListMessage, applicantsMessage, (_realm: Realm, guild: Guild) => diplomacyMessage(guild)];
 
 export const listAnswers: WorldHandlers = {
+  /** Fills a tab of the guild's window. Tab 0 is the summary; players without a guild see only the list of all guilds. */
   OPENNEWGUILDDLG: {
     handle: ({ realm, character, message: { tag: tab } }) => {
       const guild = ownGuild(realm, character);
@@ -125,6 +132,6 @@ export const listAnswers: WorldHandlers = {
       if (tab === LIST_KIND.relations) character.send(allGuildsMessage(realm, character, { isMember: true }));
       character.send(createMessage(realm, guild));
     },
-    refusal: ({ message: { tag } }) => (tag ? noReply() : serverPacket('OPENGUILDDLG_FAIL')),
+    refusal: ({ message: { tag: tab } }) => (tab ? noReply() : serverPacket('OPENGUILDDLG_FAIL')),
   },
 };

@@ -24,6 +24,7 @@ function addTitle(guild: Guild, name: string, maxBearers: number) {
   guild.titles.push({ name, most: maxBearers, members: [] });
 }
 
+/** `names` is the old name and the new one, separated by ";". */
 function editTitle(guild: Guild, names: string, maxBearers: number) {
   const [oldName, ...nameParts] = names.split(';');
   const name = nameParts.join(';');
@@ -36,6 +37,7 @@ function editTitle(guild: Guild, names: string, maxBearers: number) {
   Object.assign(title, { name, most: maxBearers });
 }
 
+/** Removes a title. Those who had it become ordinary members. */
 function deleteTitle(guild: Guild, name: string) {
   const [leaderTitle, memberTitle, ...otherTitles] = guild.titles;
   if (name === leaderTitle.name) refuse(TITLE_ERROR.leaderless);
@@ -69,8 +71,9 @@ export const managingAnswers: WorldHandlers = {
   GUILDMANAGERECRUIT: {
     handle: ({ realm, character, message }) => {
       const guild = requireLedGuild(realm, character);
-      if (message.record === SETTING_IS_OPEN) guild.isOpen = message.decodeText() === '1';
-      if (message.record === SETTING_MIN_LEVEL) guild.level = Number(message.decodeText()) || 1;
+      const { record: setting } = message;
+      if (setting === SETTING_IS_OPEN) guild.isOpen = message.decodeText() === '1';
+      if (setting === SETTING_MIN_LEVEL) guild.level = Number(message.decodeText()) || 1;
     },
     refusal: notLeaderMessage,
   },

@@ -75,7 +75,10 @@ const sendNewsHint = (realm: Realm, name: string) =>
 /** Informs the leader that he has something to decide. */
 export const hintLeaderOfNews = (realm: Realm, guild: Guild) => sendNewsHint(realm, leaderName(guild));
 
-/** Informs all members but the one who has caused the news: his window asks for it anyway. */
+/**
+ * Tells the clients of all members that the guild's window has something new to show. The player who has caused it is
+ * left out: his own window asks for it anyway.
+ */
 export function hintOthersOfNews(realm: Realm, guild: Guild, initiator?: Character) {
   for (const { name } of membersOf(guild)) if (name !== initiator?.name) sendNewsHint(realm, name);
 }
@@ -103,6 +106,7 @@ export function addMember(realm: Realm, guild: Guild, member: Member) {
 /** Fields of the message by which the client knows that its player has no guild any more. */
 const NO_GUILD_FIELDS = { param: 66, tag: 1, series: 99 };
 
+/** Removes members who leave, who are sent away, or whose guild has ended. */
 export function removeMembers(realm: Realm, guild: Guild, members: readonly Member[]) {
   for (const title of guild.titles) title.members = title.members.filter((member) => !members.includes(member));
   for (const { name } of members)
@@ -121,6 +125,7 @@ export function disbandGuild(realm: Realm, guild: Guild) {
   shared.guilds = shared.guilds.filter((other) => other !== guild);
   const isOtherGuild = (name: string) => name !== guild.name;
   for (const other of shared.guilds) {
+    // `follows` are the guilds that it watches, `suitors` those that ask it for an alliance.
     const relatedGuilds = [...other.follows, ...other.allies, ...other.suitors, ...other.wars.map((war) => war.guild)];
     if (relatedGuilds.includes(guild.name)) hintOthersOfNews(realm, other);
     other.follows = other.follows.filter(isOtherGuild);

@@ -42,7 +42,10 @@ const LEAVE_FAILED = -1;
 /** Operations whose results the client has texts for, by the number in `param` of the answer. */
 const RESULT_KIND = { alliance: 0, war: 1, follow: 2, unfollow: 3, transfer: 7, leave: 8 } as const;
 
-/** Returns a function that makes the answers to one kind of operation. `record` is the result code. */
+/**
+ * Returns a function that makes the answers to one kind of operation, such as a declaration of war. `record` is the
+ * result code. The message also reports successes, despite its name.
+ */
 const resultMessage =
   (resultKind: number, defaultReason: number) =>
   (record = defaultReason, body = ''): Packet =>
@@ -60,6 +63,7 @@ const isAtWar = ({ wars }: Guild, enemyName: string) =>
   wars.some(({ guild, until }) => guild === enemyName && until > Date.now());
 const withoutName = (names: readonly string[], name: string) => names.filter((listedName) => listedName !== name);
 
+/** The leader's decision about one of the `suitors`, the guilds that ask his guild for an alliance. */
 const answerAllianceRequest = ({ accepts }: { accepts: boolean }): OperationHandler => ({
   handle: ({ realm, character }, guildName) => {
     const myGuild = requireLedGuild(realm, character, ALLIANCE_RESULT.noRight);
@@ -286,11 +290,18 @@ const operationHandlers = new Map<number, OperationHandler>([
 ]);
 
 export const operatingAnswers: WorldHandlers = {
+  /** What a member does for his guild or with it, such as an invitation or a declaration of war. */
   GUILDOPERATE: {
-    handle: (request) =>
-      (operationHandlers.get(request.message.record) ?? refuse()).handle(request, request.message.decodeText()),
-    refusal: ({ message }, reason) =>
-      operationHandlers.get(message.record)?.refusal(reason, message.decodeText()) ?? [],
+    handle: (request) => {
+      const { message } = request;
+      const { record: operation } = message;
+      const operationHandler = operationHandlers.get(operation) ?? refuse();
+      operationHandler.handle(request, message.decodeText());
+    },
+    refusal: ({ message }, reason) => {
+      const { record: operation } = message;
+      return operationHandlers.get(operation)?.refusal(reason, message.decodeText()) ?? [];
+    },
   },
 };
 

@@ -28,6 +28,7 @@ export interface BagOwner {
   ADDITEM: 'ADDITEM' | 'HEROADDITEM';
   UPDATEITEM: 'UPDATEITEM' | 'HEROUPDATEITEM';
 }
+/** The player's own bag, for functions that also work with the bag of his hero. */
 export const playerBag: BagOwner = {
   itemsOf(character) {
     requireAlive(character);

@@ -15,18 +15,19 @@ export const dropHandler = (
   successMessage: MessageName,
   failureMessage: MessageName,
 ): RequestHandler<WorldRequest> => ({
-  handle: ({ realm, character, message: { record, param: count } }) => {
-    const item = requireItem(character, record, holder);
+  handle: ({ realm, character, message: { record: itemId, param: count } }) => {
+    const item = requireItem(character, itemId, holder);
     const isPartOfStack = isStack(item) && count < countOf(item);
     if (count < 1 || (isStack(item) && count > countOf(item))) refuse();
-    character.send(serverPacket(successMessage, { record }));
+    character.send(serverPacket(successMessage, { record: itemId }));
+    // On that message, the client removes the whole stack.
     if (isPartOfStack) {
       setCount(item, countOf(item) - count);
       character.send(itemReturnedMessage(item, holder));
-    } else removeById(holder.itemsOf(character), record);
+    } else removeById(holder.itemsOf(character), itemId);
     dropOnGround(realm, character.map, character, isPartOfStack ? makeItem(realm, item.name, count) : item);
   },
-  refusal: ({ message: { record } }) => serverPacket(failureMessage, { record }),
+  refusal: ({ message: { record: itemId } }) => serverPacket(failureMessage, { record: itemId }),
 });
 
 /** Picking items up, and dropping them. */
@@ -39,13 +40,13 @@ export const droppingAnswers: WorldHandlers = {
           thing instanceof GroundItem && thing.map === character.map && thing.x === x && thing.y === y,
       );
       if (!groundItem || !isOnCell) refuse();
-      const { what } = groundItem;
-      if (typeof what === 'number') {
-        character.items.gold += what;
+      const { itemOrGold } = groundItem;
+      if (typeof itemOrGold === 'number') {
+        character.items.gold += itemOrGold;
         character.send(goldMessage(character));
       } else {
-        requireSpaceFor(character, what);
-        giveAndStack(character, what);
+        requireSpaceFor(character, itemOrGold);
+        giveAndStack(character, itemOrGold);
       }
       realm.removeGroundObject(groundItem, groundItem.hideMessage(character.id));
     },
@@ -65,8 +66,8 @@ export const droppingAnswers: WorldHandlers = {
 
   /** Asks whether an item that the client shows is still there. */
   CHECK_MAP_ITEM: {
-    handle: ({ realm, character, message: { record } }) => {
-      if (!realm.groundObjects.has(record)) character.send(serverPacket('IS_FALSE_ARTICLE', { record }));
+    handle: ({ realm, character, message: { record: itemId } }) => {
+      if (!realm.groundObjects.has(itemId)) character.send(serverPacket('IS_FALSE_ARTICLE', { record: itemId }));
     },
     refusal: noReply,
   },

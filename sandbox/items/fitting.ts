@@ -23,17 +23,19 @@ const ANY_BLESSING_SLOT: readonly number[] = [0, 13];
 const MAX_ABILITY_NEED = 100;
 
 /** Whether a slot takes a kind of item. Some jewels fit the jewellery or the blessing box, often in one slot only. */
-function fitsSlot({ StdMode, OverLap = 0, Expand1 = 0 }: ItemKind, slot: number): boolean {
+function fitsSlot({ StdMode, OverLap: boxFit = 0, Expand1: boxSlot = 0 }: ItemKind, slot: number): boolean {
   if (slot >= U_Type.JEWELRY1 && slot <= U_Type.JEWELRY6) {
     const slotNumber = slot - U_Type.JEWELRY1 + 1;
-    return FITS_JEWELLERY_BOX.includes(OverLap) && (ANY_JEWELLERY_SLOT.includes(Expand1) || Expand1 === slotNumber);
+    return FITS_JEWELLERY_BOX.includes(boxFit) && (ANY_JEWELLERY_SLOT.includes(boxSlot) || boxSlot === slotNumber);
   }
   if (slot >= U_Type.GODBLESS1 && slot <= U_Type.GODBLESS12) {
     const slotNumber = slot - U_Type.GODBLESS1 + 1;
-    return FITS_BLESSING_BOX.includes(OverLap) && (ANY_BLESSING_SLOT.includes(Expand1) || Expand1 === slotNumber);
+    return FITS_BLESSING_BOX.includes(boxFit) && (ANY_BLESSING_SLOT.includes(boxSlot) || boxSlot === slotNumber);
   }
   const usualSlot = getTakeOnPosition(StdMode);
-  return slot === usualSlot || slot === partnerSlot(usualSlot) || (slot === U_Type.ARMRINGL && StdMode === KIND_AMULET);
+  // An amulet can also take the place of the left bracelet.
+  const isAmuletOnArm = StdMode === KIND_AMULET && slot === U_Type.ARMRINGL;
+  return slot === usualSlot || slot === partnerSlot(usualSlot) || isAmuletOnArm;
 }
 
 /** The slot that a request means. If it allows several, such as the whole jewellery box, the first free one. */
@@ -75,6 +77,7 @@ function whyNotWearable({ role, stats, items }: EquippedFighter, kind: ItemKind,
   if (isHeavy) return `${Name}太重了，等级高些才承受得起。`;
   const isAboutAbility = Need <= MAX_ABILITY_NEED;
   if (!isAboutAbility) return undefined;
+  // `NeedLevel` of an item for one job holds two numbers: the job and the least value of the ability.
   const isForOneJob = Need >= NEED_ONE_JOB;
   const abilityIndex = isForOneJob ? Need - NEED_ONE_JOB : Need;
   const minValue = isForOneJob ? _HIWORD(NeedLevel) : NeedLevel;

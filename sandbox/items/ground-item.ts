@@ -17,8 +17,7 @@ export class GroundItem implements GroundObject {
     readonly id: number,
     readonly map: GameMap,
     { x, y }: Cell,
-    /** The item, or the amount of gold. */
-    readonly what: Item | number,
+    readonly itemOrGold: Item | number,
   ) {
     this.x = x;
     this.y = y;
@@ -29,16 +28,17 @@ export class GroundItem implements GroundObject {
     return serverPacket('ITEMHIDE', { record: this.id, body: String(pickerId) });
   }
 
+  /** The message for a player who comes near it. */
   showMessage(): Packet {
-    const { id: record, x: param, y: tag, what } = this;
-    const isGold = typeof what === 'number';
-    const series = iconNumberOf(isGold ? { Name: GOLD_NAME, StdMode: 0 } : kindOf(what));
+    const { id: record, x: param, y: tag, itemOrGold } = this;
+    const isGold = typeof itemOrGold === 'number';
+    const series = iconNumberOf(isGold ? { Name: GOLD_NAME, StdMode: 0 } : kindOf(itemOrGold));
     return serverPacket('ITEMSHOW', {
       record,
       param,
       tag,
       series,
-      body: `${COLOUR_WHITE}/${isGold ? GOLD_NAME : what.name}`,
+      body: `${COLOUR_WHITE}/${isGold ? GOLD_NAME : itemOrGold.name}`,
     });
   }
 }

@@ -19,6 +19,7 @@ export interface Inventory {
   extraWarehouse: number;
 }
 
+/** What a new character owns, before it gets the items that everyone starts with. */
 export const freshInventory = (): Inventory => ({
   bag: [],
   worn: {},

@@ -70,10 +70,11 @@ const kindNumbers = new Map([...itemKinds.keys()].map((name, index) => [name, in
 /** `nIdx` of a kind of item. */
 export const kindNumberOf = (name: string): number => kindNumbers.get(name) ?? 0;
 
-/** The item as the client keeps it. A title without a durability lasts for ever. */
+/** The item as the client keeps it. */
 export function itemRecord(item: Item): ClientItemInput {
   const { icon: _icon, initialFields, ...kind } = kindOf(item);
   const { id, dura, origin } = item;
+  // For the client, a title with 0 lasts for ever. The item itself always has at least 1.
   const duraMax = isTitle(kind) ? (kind.DuraMax ?? 0) : item.duraMax;
   return {
     s: {

@@ -22,9 +22,10 @@ export const mergeHandler = (
   successMessage: MessageName,
   failureMessage: MessageName,
 ): RequestHandler<WorldRequest> => ({
-  handle: ({ character, message: { record, param, tag } }) => {
-    const source = requireItem(character, record, holder);
-    const target = requireItem(character, _MAKELONG(param, tag), holder);
+  handle: ({ character, message: { record: sourceId, param, tag } }) => {
+    const targetId = _MAKELONG(param, tag);
+    const source = requireItem(character, sourceId, holder);
+    const target = requireItem(character, targetId, holder);
     const maxCount = maxCountOf(target);
     const count = countOf(target);
     if (source === target || source.name !== target.name || count >= maxCount) refuse();
@@ -32,11 +33,11 @@ export const mergeHandler = (
     const remaining = countOf(source) - movedCount;
     setCount(target, count + movedCount);
     if (remaining) setCount(source, remaining);
-    else removeById(holder.itemsOf(character), record);
-    character.send(serverPacket(successMessage, { record }), itemUpdatedMessage(target, holder));
+    else removeById(holder.itemsOf(character), sourceId);
+    character.send(serverPacket(successMessage, { record: sourceId }), itemUpdatedMessage(target, holder));
     if (remaining) character.send(itemReturnedMessage(source, holder));
   },
-  refusal: ({ message: { record } }) => serverPacket(failureMessage, { record }),
+  refusal: ({ message: { record: sourceId } }) => serverPacket(failureMessage, { record: sourceId }),
 });
 
 const CHARM_NAME = '护身符';
@@ -47,21 +48,21 @@ export const splitHandler = (
   successMessage: 'PACKAGEITEM_OK' | 'HEROPACKAGEITEM_OK',
   failureMessage: MessageName,
 ): RequestHandler<WorldRequest> => ({
-  handle: ({ realm, character, message: { record, param: count } }) => {
-    const item = requireItem(character, record, holder);
+  handle: ({ realm, character, message: { record: itemId, param: count } }) => {
+    const item = requireItem(character, itemId, holder);
     const isFromBox = isCharmBox(item);
     const remaining = countOf(item) - count;
     const isValidCount = isFromBox ? count === 1 && remaining >= 0 : count >= 1 && remaining >= 1;
     if (!isValidCount) refuse();
     if (remaining) requireBagSpace(character, { holder });
-    else removeById(holder.itemsOf(character), record);
+    else removeById(holder.itemsOf(character), itemId);
     const takenItem = makeItem(realm, isFromBox ? CHARM_NAME : item.name, count);
     setCount(item, remaining);
     holder.itemsOf(character).push(takenItem);
     if (remaining) character.send(itemReturnedMessage(item, holder));
-    character.send(serverPacket(successMessage, { record, body: itemRecord(takenItem) }));
+    character.send(serverPacket(successMessage, { record: itemId, body: itemRecord(takenItem) }));
   },
-  refusal: ({ message: { record } }) => serverPacket(failureMessage, { record }),
+  refusal: ({ message: { record: itemId } }) => serverPacket(failureMessage, { record: itemId }),
 });
 
 export const stackingAnswers: WorldHandlers = {

@@ -41,6 +41,7 @@ export function giveStartingItems(realm: Realm, inventory: Inventory, { job, sex
     gold: 200_000,
     ingots: 5000,
   });
+  // Only the ready-made accounts begin at such a level. They own one of every item, so that anyone can try it out.
   const otherKinds = [...itemKinds.values()].filter(({ Name }) => !(Name in veteranBag));
   for (const kind of otherKinds) {
     const list = isTitle(kind) ? inventory.titles : inventory.warehouse;

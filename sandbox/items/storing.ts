@@ -22,20 +22,21 @@ export function openWarehouse(character: Character) {
 }
 
 export const storingAnswers: WorldHandlers = {
+  /** Takes an item out of the warehouse, stores one there, or buys another slot. */
   STORAGEVIEW: {
-    handle: ({ character, message: { record, param: action } }) => {
+    handle: ({ character, message: { record: itemId, param: action } }) => {
       const { items, mayUseWarehouse } = character;
       if (!mayUseWarehouse) refuse();
       requireAlive(character);
       if (TAKE_OUT_ACTIONS.includes(action)) {
         if (!hasBagSpace(items)) refuse();
-        const item = removeById(items.warehouse, record) ?? refuse();
+        const item = removeById(items.warehouse, itemId) ?? refuse();
         items.bag.push(item);
-        character.send(serverPacket('STORAGEVIEW', { record }));
+        character.send(serverPacket('STORAGEVIEW', { record: itemId }));
       } else if (STORE_ACTIONS.includes(action)) {
-        const item = requireItem(character, record);
+        const item = requireItem(character, itemId);
         if (items.warehouse.length >= warehouseSize(items)) refuse();
-        removeById(items.bag, record);
+        removeById(items.bag, itemId);
         items.warehouse.push(item);
       } else {
         if (warehouseSize(items) >= MAX_SLOTS.warehouse) refuse();
@@ -45,10 +46,13 @@ export const storingAnswers: WorldHandlers = {
       }
     },
     /** The client has moved the item already: what it stored comes back, what it took out stays. */
-    refusal: ({ character, message: { record, param: action } }) => {
+    refusal: ({ character, message: { record: itemId, param: action } }) => {
       const refusedFields = { tag: 1, series: 1 };
       if (!STORE_ACTIONS.includes(action)) return serverPacket('STORAGEVIEW', refusedFields);
-      return [serverPacket('STORAGEVIEW', { record, ...refusedFields }), ...restoreItemMessages(character, record)];
+      return [
+        serverPacket('STORAGEVIEW', { record: itemId, ...refusedFields }),
+        ...restoreItemMessages(character, itemId),
+      ];
     },
   },
 

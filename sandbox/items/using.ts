@@ -38,6 +38,7 @@ const readScroll: UseEffect = ({ realm, character }, item) => {
   if (Shape === SCROLL_SHAPE.mending) return repairWornItems(character);
   const leadsToTown = Shape === SCROLL_SHAPE.town || Shape === STONE_SHAPE.town;
   if (leadsToTown) teleport(realm, character, town, realm.findFreeCell(town, town.start, 3));
+  // All other scrolls and stones lead to any cell of the map.
   else teleportToRandomCell(realm, character);
 };
 
@@ -61,7 +62,11 @@ export const packContents = new Map<string, readonly [name: string, count: numbe
   ['行军锦囊', ['小红药', 3]],
 ]);
 
-const eatFood: UseEffect = ({ character }, { name }) =>
+const KIND_FOOD = 40;
+/** Letters, tickets and the like. */
+const KIND_PAPER = 41;
+/** One pill gives experience, everything else a little health. */
+const useMaterial: UseEffect = ({ character }, { name }) =>
   name === '经验丹' ? gainExperience(character, SCROLL_EXPERIENCE) : character.recover(20, 0);
 
 /** How items are used, by `StdMode`. Items of other kinds can't be used. */
@@ -74,15 +79,14 @@ const effectByMode = new Map<number, UseEffect>([
   [
     KIND_BUNDLE,
     ({ character }, { name }) => {
-      // `EAT` unpacks a pack. Only the scrolls of this kind give experience.
+      // This kind has packs and scrolls of experience. The packs are opened by the handler of `EAT`.
       if (!packContents.has(name)) gainExperience(character, SCROLL_EXPERIENCE);
     },
   ],
-  // Two kinds of materials.
-  [40, eatFood],
-  [41, eatFood],
+  [KIND_FOOD, useMaterial],
+  [KIND_PAPER, useMaterial],
   [KIND_EXPERIENCE_ORB, ({ character }) => gainExperience(character, 10 * SCROLL_EXPERIENCE)],
-  // A pack, which `EAT` unpacks.
+  // This is a pack, too: the handler of `EAT` opens it.
   [KIND_REUSABLE, noEffect],
 ]);
 
@@ -98,10 +102,12 @@ function whyUnusable(character: Character, item: Item): string | undefined {
 }
 
 export const usingAnswers: WorldHandlers = {
+  /** Uses an item of the bag: eats, drinks, reads or opens it. */
   EAT: {
     handle: (request) => {
       const { realm, character, message } = request;
-      const item = requireItem(character, message.record);
+      const { record: itemId } = message;
+      const item = requireItem(character, itemId);
       const { StdMode } = kindOf(item);
       const applyEffect = effectByMode.get(StdMode);
       if (!applyEffect || whyUnusable(character, item)) return refuse();
@@ -128,10 +134,10 @@ export const usingAnswers: WorldHandlers = {
       }
       character.send(successPacket);
     },
-    refusal: ({ character, message: { record } }) => {
-      const item = character.availableItems.find(({ id }) => id === record);
+    refusal: ({ character, message: { record: itemId } }) => {
+      const item = character.availableItems.find(({ id }) => id === itemId);
       const explanation = item && whyUnusable(character, item);
-      return [serverPacket('EAT_FAIL', { record }), ...(explanation ? [systemMessage(explanation)] : [])];
+      return [serverPacket('EAT_FAIL', { record: itemId }), ...(explanation ? [systemMessage(explanation)] : [])];
     },
   },
 };

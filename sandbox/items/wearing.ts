@@ -27,38 +27,38 @@ function refreshEquipment(realm: Realm, character: Character) {
 
 export const wearingAnswers: WorldHandlers = {
   TAKEONITEM: {
-    handle: ({ realm, character, message: { record, param: wantedSlot } }) => {
+    handle: ({ realm, character, message: { record: itemId, param: wantedSlot } }) => {
       const { items } = character;
       // A title comes from a list of its own, and stays in it.
-      const title = items.titles.find(({ id }) => id === record);
-      const item = title ?? requireItem(character, record);
+      const title = items.titles.find(({ id }) => id === itemId);
+      const item = title ?? requireItem(character, itemId);
       const result = checkWearable(character, item, wantedSlot);
       if ('why' in result) return refuse();
       const { slot } = result;
       const previousItem = title ? undefined : items.worn[slot];
-      removeById(items.bag, record);
+      removeById(items.bag, itemId);
       items.worn[slot] = item;
       if (previousItem) items.bag.push(previousItem);
-      character.send(serverPacket('TAKEON_OK', { record }));
+      character.send(serverPacket('TAKEON_OK', { record: itemId }));
       if (previousItem) character.send(itemReturnedMessage(previousItem));
       refreshEquipment(realm, character);
     },
-    refusal: ({ character, message: { record, param: wantedSlot } }) => {
-      const item = character.items.bag.find(({ id }) => id === record);
-      return [serverPacket('TAKEON_FAIL', { record }), ...explainNotWearable(character, item, wantedSlot)];
+    refusal: ({ character, message: { record: itemId, param: wantedSlot } }) => {
+      const item = character.items.bag.find(({ id }) => id === itemId);
+      return [serverPacket('TAKEON_FAIL', { record: itemId }), ...explainNotWearable(character, item, wantedSlot)];
     },
   },
 
   TAKEOFFITEM: {
-    handle: ({ realm, character, message: { record, param: slot } }) => {
+    handle: ({ realm, character, message: { record: itemId, param: slot } }) => {
       const { items, dead } = character;
       const item = items.worn[slot];
-      if (item?.id !== record || dead) refuse();
+      if (item?.id !== itemId || dead) refuse();
       const isTitle = slot === U_Type.ICON;
       if (!isTitle) requireBagSpace(character);
       delete items.worn[slot];
       // In this message slots count from 1.
-      character.send(serverPacket('TAKEOFF_OK', { record, param: slot + 1 }));
+      character.send(serverPacket('TAKEOFF_OK', { record: itemId, param: slot + 1 }));
       if (!isTitle) {
         items.bag.push(item);
         character.send(itemReturnedMessage(item));
@@ -66,6 +66,6 @@ export const wearingAnswers: WorldHandlers = {
       if (slot === U_Type.HORSE) character.isRiding = false;
       refreshEquipment(realm, character);
     },
-    refusal: ({ message: { record } }) => serverPacket('TAKEOFF_FAIL', { record }),
+    refusal: ({ message: { record: itemId } }) => serverPacket('TAKEOFF_FAIL', { record: itemId }),
   },
 };

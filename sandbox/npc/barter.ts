@@ -15,6 +15,7 @@ const BOX_INDEXES = [0, 1, 2];
 export const GOODS_MODES = [17, 18, 40, 41, 42];
 export const PRIZE_NAMES = ['护甲石', '磨刀石', '锋芒石', '稳固石', '宝箱钥匙'];
 
+/** Shows the trader's page, with three boxes for the goods that the player offers him. */
 export function showBarterPage(
   { character }: WorldRequest,
   talker: DialogNpc,
@@ -50,6 +51,7 @@ export function fillBoxes({ character }: WorldRequest) {
   }
 }
 
+/** The trader takes three different goods, one from each box, and gives a random prize for them. */
 export function barterGoods(request: WorldRequest, talker: DialogNpc) {
   const { realm, character } = request;
   const goods = BOX_INDEXES.map((box) => itemInBox(character, box));

@@ -37,7 +37,7 @@ const FIRST_REWARD_ID = 100;
 const pictureId = (name: keyof typeof dialogPictures) => dialogPictures[name];
 const positionFields = (x: number, y: number) => ({ param: x & 0xffff, tag: y & 0xffff });
 
-/** Opens the herald's own window. */
+/** Opens the window of the herald, an NPC who rewards players for killing monsters. It looks like a scroll. */
 const openBountyWindow = (character: Character) =>
   character.send(
     serverPacket('OPENBIGMERCHANTBIGDLG', {
@@ -48,7 +48,7 @@ const openBountyWindow = (character: Character) =>
     }),
   );
 
-/** Fills the herald's window, also when it is open already. */
+/** Puts a title and a list or buttons (`widget`) into the herald's window, also when it is open already. */
 function fillBountyWindow(
   character: Character,
   talker: DialogNpc,
@@ -118,11 +118,13 @@ function rewardRow(character: Character, { requiredKills, count }: (typeof rewar
   };
 }
 
+/** Opens the herald's window with the rewards for killing monsters. */
 export function showBountyPage(request: WorldRequest, talker: DialogNpc) {
   openBountyWindow(request.character);
   showRewards(request, talker);
 }
 
+/** Lists the rewards for killing monsters, and how far the player still is from each. */
 function showRewards(
   { realm, character }: WorldRequest,
   talker: DialogNpc,
@@ -132,6 +134,7 @@ function showRewards(
     ...itemRecord(makeItem(realm, item, count)),
     MakeIndex: FIRST_REWARD_ID + index,
   }));
+  // The rows of the list name the items only by their ids, so the client needs their records first.
   character.send(serverPacket('NEWGUIITEMSHOW', { body: rewardItems }));
   const items = rewards.map((reward, index) => rewardRow(character, reward, index));
   const widthAndHeight = _MAKELONG(570, 290);

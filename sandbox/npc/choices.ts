@@ -87,6 +87,7 @@ const AUCTION_BUTTON = 11;
 const openAuctionHouse = (character: Character) =>
   character.send(serverPacket('H5FUNCBTN', { record: AUCTION_BUTTON, param: 1 }));
 
+/** Gives the player what he has bought or not sold at the auction house and had no room for. */
 const handOverParcels: ChoiceHandler = ({ realm, character }, talker) => {
   const text = collectParcels(realm, character) ? '都在这里了，点点数。' : '眼下没有能交给你的东西。';
   character.send(speechPage(talker, text));

@@ -20,7 +20,7 @@ const ORDER_EMPTY = 0;
 const ORDER_UPDATE = 2;
 const ORDER_FILL = 3;
 
-/** The item in a box, if the player still has it. */
+/** The item that a player has put into a box on an NPC's page, if he still has it. */
 export function itemInBox({ dialogBoxes, availableItems }: Character, box: number): Item | undefined {
   const id = dialogBoxes.get(box);
   return availableItems.find((item) => item.id === id);
@@ -30,7 +30,7 @@ export function itemInBox({ dialogBoxes, availableItems }: Character, box: numbe
 export const sendBoxItem = (character: Character, item: Item) =>
   character.send(serverPacket('BOXITEM', { record: ORDER_UPDATE, body: { item: itemRecord(item) } }));
 
-/** Uses up one piece of the item in a box. */
+/** Uses up one piece of the item in a box on an NPC's page. */
 export function consumeBoxItem(character: Character, box: number) {
   const item = itemInBox(character, box);
   if (!item) return;
@@ -57,16 +57,18 @@ export const boxAnswers: WorldHandlers = {
   BOXITEM: {
     handle: ({ character, message }) => {
       const { record: step } = message;
-      const [, box, id] = message.decodeText().split('/').map(Number);
+      // The text is "NPC/box/item".
+      const [, box, itemId] = message.decodeText().split('/').map(Number);
       if (step === STEP_CLEAR_ALL) character.dialogBoxes.clear();
-      if (box === undefined || id === undefined) return;
-      if (step === STEP_PUT_IN) character.dialogBoxes.set(box, requireItem(character, id).id);
+      if (box === undefined || itemId === undefined) return;
+      if (step === STEP_PUT_IN) character.dialogBoxes.set(box, requireItem(character, itemId).id);
       const isRemoval = step === STEP_TAKE_OUT || step === STEP_CLEAR;
-      if (isRemoval && character.dialogBoxes.get(box) === id) character.dialogBoxes.delete(box);
+      if (isRemoval && character.dialogBoxes.get(box) === itemId) character.dialogBoxes.delete(box);
     },
     refusal: ({ message }) => {
+      const { record: step } = message;
       const [, box = ''] = message.raw ? message.decodeText().split('/') : [];
-      return message.record === STEP_PUT_IN ? emptyBoxMessage(Number(box)) : noReply();
+      return step === STEP_PUT_IN ? emptyBoxMessage(Number(box)) : noReply();
     },
   },
 };

@@ -19,11 +19,15 @@ const MELTED_METAL = '赤铜锭';
 /** An item that is handed to an NPC. The client has taken it out of the bag already. */
 function handedItem({ realm, character, message: { record: npcId, param, tag } }: WorldRequest): Item {
   requireNearbyNpc(realm, character, npcId);
-  return requireItem(character, _MAKELONG(param, tag));
+  const itemId = _MAKELONG(param, tag);
+  return requireItem(character, itemId);
 }
 /** For requests that hand over an item: if they are refused, the player gets it back. */
 const returnWhenRefused = {
-  refusal: ({ character, message: { param, tag } }) => restoreItemMessages(character, _MAKELONG(param, tag)),
+  refusal: ({ character, message: { param, tag } }) => {
+    const itemId = _MAKELONG(param, tag);
+    return restoreItemMessages(character, itemId);
+  },
   explanation: () => systemMessage('这件东西派不上用场，还给你。'),
 } satisfies Partial<RequestHandler<WorldRequest>>;
 
@@ -74,7 +78,10 @@ export const errandAnswers: WorldHandlers = {
       const saleText = `当场有人买下${item.name}，付了${Math.floor(price)}金币。`;
       character.send(goldMessage(character), ...importantMessages(saleText));
     },
-    refusal: ({ message: { param, tag } }) => serverPacket('SELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
+    refusal: ({ message: { param, tag } }) => {
+      const itemId = _MAKELONG(param, tag);
+      return serverPacket('SELLITEM_FAIL', { record: itemId });
+    },
     explanation: (_request, maxPrice) =>
       systemMessage(maxPrice ? `这个价钱没有人要，最多能卖${maxPrice}金币。` : '镇上没有人收这样东西。'),
   },

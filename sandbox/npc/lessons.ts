@@ -8,6 +8,8 @@ const colouredBy = (colourIndex: number) => (text: string) => `<${text}/FCOLOR=$
 const goldText = colouredBy(colour.gold);
 const greenText = colouredBy(colour.green);
 
+const EMPTY_LINE = ' ';
+
 /** Lessons for new players, by topic, in the markup of a page. */
 const lessonsByTopic: Readonly<Record<string, readonly string[]>> = {
   走路: [
@@ -49,7 +51,7 @@ export function showLesson({ character }: WorldRequest, talker: Speaker, topic: 
     dialogPage(
       talker,
       headingMarkup(`怎样${topic}`),
-      ' ',
+      EMPTY_LINE,
       ...lesson,
       choicesMarkup([...otherTopics, ['明白了', '@exit']], 232),
     ),

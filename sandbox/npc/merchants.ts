@@ -15,7 +15,8 @@ import type { Townsman } from './townspeople.data';
 /** The item that the player asks an NPC about. Refuses when the NPC doesn't deal in such items. */
 function requestedItem({ realm, character, message: { record: npcId, param, tag } }: WorldRequest): Item {
   const { townsman } = requireNearbyNpc(realm, character, npcId);
-  const item = requireItem(character, _MAKELONG(param, tag));
+  const itemId = _MAKELONG(param, tag);
+  const item = requireItem(character, itemId);
   return dealsIn(townsman, item) ? item : refuse();
 }
 
@@ -80,7 +81,10 @@ export const merchantAnswers: WorldHandlers = {
       character.items.gold += purchasePrice(item);
       character.send(serverPacket('USERSELLITEM_OK', { record: item.id }), goldMessage(character));
     },
-    refusal: ({ message: { param, tag } }) => serverPacket('USERSELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
+    refusal: ({ message: { param, tag } }) => {
+      const itemId = _MAKELONG(param, tag);
+      return serverPacket('USERSELLITEM_FAIL', { record: itemId });
+    },
     explanation: () => systemMessage('这件东西现在卖不掉。'),
   },
 
@@ -90,8 +94,8 @@ export const merchantAnswers: WorldHandlers = {
       const item = itemToRepair(request);
       payGold(character, repairCost(item));
       item.dura = item.duraMax;
-      const record = character.items.gold - character.offeredGold;
-      character.send(serverPacket('USERREPAIRITEM_OK', { record, param: item.dura, tag: item.duraMax }));
+      const spendableGold = character.items.gold - character.offeredGold;
+      character.send(serverPacket('USERREPAIRITEM_OK', { record: spendableGold, param: item.dura, tag: item.duraMax }));
     },
     refusal: noReply,
     explanation: () => systemMessage('这件东西现在修不了。'),

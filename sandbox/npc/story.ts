@@ -33,6 +33,7 @@ const SIGN_BY_STEP: Readonly<Record<number, number>> = { [STEP_OFFERED]: 1, [STE
 
 export const townsmanOf = (kind: NpcKind) => townspeople.find((townsman) => townsman.kind === kind) ?? refuse();
 
+/** How many times the player must do what a task asks for; 0 when he only has to speak to somebody. */
 const goalCount = (goal: TaskGoal): number => {
   if ('count' in goal) return goal.count;
   return goal.kind === 'deed' ? 1 : 0;
@@ -40,6 +41,7 @@ const goalCount = (goal: TaskGoal): number => {
 
 const currentTask = ({ savedData: { npc } }: Character): Task | undefined => storyTasks[npc.task];
 
+/** How far the player is with his task: it is offered, begun, or done but not yet rewarded. */
 function taskStep(character: Character, { goal }: Task): number {
   const { begun, count } = character.savedData.npc;
   if (!begun) return STEP_OFFERED;
@@ -60,6 +62,7 @@ function taskRecord({ title, giver, ender, panelText, goal }: Task, index: numbe
   const counted = goalCount(goal) ? `${panelText} %s/%s` : panelText;
   const states = [`去找${npcs[giver].name}`, counted, goal.kind === 'meet' ? panelText : `回去告诉${npcs[ender].name}`];
   const [offered = '', begun = '', done = ''] = states.map((text) => JSON.stringify(panelLine(text)));
+  // The first task glows until the player has accepted it, so that he notices the panel.
   const glowByStep: [offered: number, begun: number, done: number] = [index === 0 ? 1 : 0, 0, 0];
   const order = 1;
   return [index + 1, JSON.stringify(base), offered, begun, done, glowByStep, order];
@@ -105,6 +108,7 @@ export const storyMessages = (character: Character): Packet[] => [
 
 // ---- progress
 
+/** The player has come one step nearer to the goal of his task: he has killed one of the monsters, for example. */
 function addProgress(character: Character) {
   character.savedData.npc.count += 1;
   character.send(...taskMessages(character));
@@ -136,7 +140,7 @@ export function countTaskKill(realm: Realm, character: Character, prey: MonsterK
   character.send(...importantMessages(`你的包裹满了，${foundItem.name}落在了地上。`));
 }
 
-/** Choices about the story that an NPC offers now. */
+/** What an NPC offers on his page about the player's current task: to begin it or to end it. */
 export function storyChoices(character: Character, kind: NpcKind): DialogChoice[] {
   const task = currentTask(character);
   if (!task) return [];
@@ -155,6 +159,7 @@ export function describeTask({ character }: WorldRequest, talker: DialogNpc) {
 const bagFullPage = (talker: DialogNpc, command: string) =>
   speechPage(talker, '你的包裹满了，装不下我要给你的东西。腾个地方再来。', [['腾好了', command]]);
 
+/** The player has agreed to do a task. He gets the items that he needs for it. */
 export function acceptTask({ realm, character }: WorldRequest, talker: DialogNpc) {
   const task = currentTask(character);
   if (task?.giver !== talker.townsman.kind || taskStep(character, task) !== STEP_OFFERED) refuse();
@@ -164,6 +169,7 @@ export function acceptTask({ realm, character }: WorldRequest, talker: DialogNpc
   character.send(serverPacket('MERCHANTDLGCLOSE', { record: talker.id }), ...taskMessages(character));
 }
 
+/** The player reports that a task is done, hands over what he was to find, and gets his reward. */
 export function completeTask({ realm, character }: WorldRequest, talker: DialogNpc) {
   const task = currentTask(character);
   if (task?.ender !== talker.townsman.kind || taskStep(character, task) !== STEP_DONE) refuse();
@@ -171,6 +177,7 @@ export function completeTask({ realm, character }: WorldRequest, talker: DialogN
   const foundItem = goal.kind === 'find' ? character.availableItems.find(({ name }) => name === goal.item) : undefined;
   const { npc } = character.savedData;
   if (goal.kind === 'find' && !foundItem) {
+    // He has lost the item, so he must hunt for it once more.
     npc.count = 0;
     return character.send(...taskMessages(character), speechPage(talker, `${goal.item}不在你身上？那只好再跑一趟了。`));
   }
@@ -221,11 +228,12 @@ export function guidePlayerTo(character: Character, destination: Destination) {
 }
 
 export const storyAnswers: WorldHandlers = {
-  /** A tap on the row of a task. */
+  /** A tap on the row of a task has the player walk to where the task goes on. */
   NEWTASKOPERATE: {
     handle: ({ character, message }) => {
+      const { record: taskNumber } = message;
       const task = currentTask(character);
-      if (!task || message.record !== character.savedData.npc.task + 1) refuse();
+      if (!task || taskNumber !== character.savedData.npc.task + 1) refuse();
       guidePlayerTo(character, nextDestination(character, task));
     },
     refusal: noReply,

@@ -37,14 +37,14 @@ function parseCommand(text: string) {
 
 export const dialogAnswers: WorldHandlers = {
   CLICKNPC: {
-    handle: ({ realm, character, message: { record } }) => {
+    handle: ({ realm, character, message: { record: npcId } }) => {
       // Another page would replace the one on which a dead player chooses how to rise.
       if (character.dead) return character.offerRevival();
-      const talker = requireNearbyNpc(realm, character, record);
+      const talker = requireNearbyNpc(realm, character, npcId);
       const { kind, greeting } = talker.townsman;
       // A talk begins with a new window and with empty boxes.
       emptyBoxes(character);
-      character.send(serverPacket('MERCHANTDLGCLOSE', { record }));
+      character.send(serverPacket('MERCHANTDLGCLOSE', { record: npcId }));
       character.send(
         speechPage(talker, greeting, [...storyChoices(character, kind), ...availableChoices(realm, character, talker)]),
       );
@@ -52,9 +52,11 @@ export const dialogAnswers: WorldHandlers = {
     refusal: noReply,
   },
 
+  /** A choice on the page of an NPC, or on another page that the server has opened. */
   MERCHANTDLGSELECT: {
     handle: (request) => {
       const { realm, character, message } = request;
+      const { record: speakerId } = message;
       const text = message.decodeText();
       const revive = revivalCommands.get(text);
       if (revive) {
@@ -64,8 +66,8 @@ export const dialogAnswers: WorldHandlers = {
       }
       requireAlive(character);
       // The page was opened by a button of the main screen, not by an NPC.
-      if (message.record === character.id) return runCommand(request, text);
-      const talker = requireNearbyNpc(realm, character, message.record);
+      if (speakerId === character.id) return runCommand(request, text);
+      const talker = requireNearbyNpc(realm, character, speakerId);
       const { word, argument } = parseCommand(text);
       const handleChoice = choiceHandlers.get(word) ?? refuse();
       handleChoice(request, talker, argument);

@@ -20,6 +20,7 @@ export class DialogNpc extends Actor {
     const { kind, name, occupation } = townsman;
     super(id, {
       ...townsman,
+      // Two lines and their colour, in the client's format.
       name: `[${occupation}]\\${name}/${COLOUR_GREEN}`,
       look: creatureLook(npcs[kind]),
     });

@@ -23,6 +23,7 @@ const stops: readonly TravelStop[] = [
   { picture: 'cave', name: '枯骨洞口', x: 73, y: 14, description: `洞里有骷髅兵^${colour.gold}#适合八级以上` },
 ];
 
+/** The coachman shows a picture of each place to which he can take the player. */
 export function showTravelPage({ character }: WorldRequest, talker: DialogNpc) {
   const pictures = stops.map(
     ({ picture, name, description }, index) =>
@@ -40,6 +41,7 @@ export function showTravelPage({ character }: WorldRequest, talker: DialogNpc) {
   );
 }
 
+/** The coachman takes the player to one of the stops outside the town, for a fare. */
 export function travelTo({ realm, character }: WorldRequest, { id }: DialogNpc, name: string) {
   const stop = stops.find((travelStop) => travelStop.name === name) ?? refuse();
   payGold(character, FARE_GOLD);

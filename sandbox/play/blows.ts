@@ -86,6 +86,7 @@ function performBlow(
 /** On average one of so many blows arms the power blow. */
 const BLOWS_PER_POWER_BLOW = 5;
 
+/** Called after each blow. Now and then a warrior's next blow is a power blow, without his doing. */
 function armPowerBlowByChance(realm: Realm, character: Character) {
   const hasLearned = character.savedData.play.skills.some(({ id }) => id === SKILL.powerBlow);
   if (!hasLearned || character.armedSkills.has(SKILL.powerBlow)) return;
@@ -101,10 +102,11 @@ export const blowAnswers: WorldHandlers = Object.fromEntries(
     {
       handle: (request: WorldRequest) => {
         const { character, message } = request;
+        const { tag: direction } = message;
         if (character.cannotAct || character.isRiding) refuse();
         if (!startActionCooldown(character, 'blow')) refuse();
         character.send('+GOOD!');
-        performBlow(request, blow, readDirection(message.tag));
+        performBlow(request, blow, readDirection(direction));
       },
       refusal: () => '+FAIL!',
     },

@@ -28,7 +28,10 @@ const REPEATED_REQUESTS_MS = 200;
 const requestedSkillId = ({ message }: WorldRequest) => message.tag & MAGIC_ID_MASK;
 const requestedSkill = (request: WorldRequest) => skillOf(requestedSkillId(request));
 
-/** Whether the first of several requests for the same spell has already reached everybody on the cell. */
+/**
+ * The client requests some spells once for each actor on a cell. This tells whether the first of these requests has
+ * already carried out the spell, for all of them.
+ */
 function isAlreadyCast(request: WorldRequest) {
   const { realm, character } = request;
   const id = requestedSkillId(request);
@@ -37,7 +40,7 @@ function isAlreadyCast(request: WorldRequest) {
   return SPELLS_SENT_PER_ACTOR.has(id) && realm.now - castAt <= REPEATED_REQUESTS_MS;
 }
 
-/** Whether a skill works without a goal. */
+/** Whether a skill needs neither a target nor a cell in reach, because it begins with the caster himself. */
 const worksWithoutGoal = (skill: Skill) =>
   ['arm', 'rush', 'summon', 'see', 'hide', 'ward', 'push'].includes(skill.effectType) ||
   (skill.effectType === 'leap' && !skill.isAimed);
@@ -52,7 +55,8 @@ function chooseTarget(
   goal: Cell,
 ) {
   const isFriend = (actor: Actor): actor is Fighter => !actor.dead && canHelp(caster, actor);
-  const lockedTarget = realm.actors.get(_MAKELONG(message.param, message.series));
+  const lockedTargetId = _MAKELONG(message.param, message.series);
+  const lockedTarget = realm.actors.get(lockedTargetId);
   const isNear = lockedTarget?.map === caster.map && distance(caster, lockedTarget) <= MAX_CAST_CELLS;
   // A spell for an area may be aimed at another place than the locked target.
   const isAreaSpell = radius > 0 || effectType === 'burn' || effectType === 'leap';
@@ -84,23 +88,26 @@ function prepareCast(request: WorldRequest): SpellCast {
   return { realm, caster, skill, learnedSkill, goal, target, casterPower };
 }
 
-/** Whether a spell is only practice: in the safe area it costs no magic, unless it may hurt somebody. */
-const isOnlyPractice = (cast: SpellCast) => isSafe(cast.caster.map, cast.caster.x, cast.caster.y) && !isHarmful(cast);
+/** Whether a spell costs magic. In the safe area, players can practise those that hurt nobody for nothing. */
+const costsMagic = (cast: SpellCast) => !isSafe(cast.caster.map, cast.caster.x, cast.caster.y) || isHarmful(cast);
 
 /** Sends everyone near what they see of a spell. */
 function broadcastSpell({ realm, caster, skill, learnedSkill, goal, target, charm = '' }: SpellCast) {
   const { effect } = nameAndEffectOf(skill.id);
   const castFields = { record: caster.id, param: goal.x, tag: goal.y };
+  // `charm` is the name of the powder that the spell has used up.
   const isRedPoison = charm.includes(RED_POWDER);
-  // The client halves this level. Poison is red at its caster if the result is odd.
+  // The level matters only for poison, because all other skills look the same at each level. The client halves it, and
+  // shows red poison if the result is odd.
   const shownLevel = skill.effectType === 'poison' ? 2 * Number(isRedPoison) : learnedSkill.level;
   const skillAndLevel = String(_MAKELONG(skill.id, shownLevel));
   realm.broadcastToOthers(caster, serverPacket('SPELL', { ...castFields, series: effect, body: skillAndLevel }));
+  // Of some spells one sees only how the caster moves.
   if (!skill.display) return;
   const displayKind = skill.display === SPELL_DISPLAY.flies && !target ? SPELL_DISPLAY.fliesToGround : skill.display;
-  // The level and the colour of the powder share a field.
-  const feature = 2 * learnedSkill.level + Number(isRedPoison);
-  const body = { feature, status: target?.id ?? 0 };
+  const levelAndPowder = 2 * learnedSkill.level + Number(isRedPoison);
+  const targetId = target?.id ?? 0;
+  const body = { feature: levelAndPowder, status: targetId };
   const series = _MAKEWORD(displayKind, effect);
   realm.broadcast(caster, serverPacket('MAGICFIRE', { ...castFields, series, body }));
 }
@@ -108,12 +115,14 @@ function broadcastSpell({ realm, caster, skill, learnedSkill, goal, target, char
 export const castingAnswers: WorldHandlers = {
   SPELL: {
     handle: (request) => {
+      // The client requests some spells several times at once, but they are cast only once.
       if (isAlreadyCast(request)) return;
       const cast = prepareCast(request);
       const { caster, skill, learnedSkill } = cast;
       // Arming a skill and rushing have messages of their own.
       const isSpell = skill.effectType !== 'arm' && skill.effectType !== 'rush';
-      const isPractice = isOnlyPractice(cast);
+      // This comes before the spell, which may move the caster or his enemies.
+      const mpCost = costsMagic(cast) ? mpCostOf(skill, learnedSkill.level) : 0;
       checkCast(cast);
       // These come after `checkCast`: a spell that is refused there starts no cooldown.
       if (!startActionCooldown(caster, 'spell')) refuse();
@@ -122,7 +131,7 @@ export const castingAnswers: WorldHandlers = {
       if (isSpell) broadcastSpell(cast);
       applySpellEffect(cast);
       if (isSpell) caster.send('+GOOD!');
-      if (!isPractice) caster.mp -= mpCostOf(skill, learnedSkill.level);
+      caster.mp -= mpCost;
       caster.send(caster.healthMessage(), trainSkill(learnedSkill));
     },
     refusal: (request, reason) => {
@@ -137,9 +146,9 @@ export const castingAnswers: WorldHandlers = {
 
   /** Puts a skill on the skill pad. */
   MAGICKEYCHANGE: {
-    handle: ({ character, message: { record, param: key } }) => {
+    handle: ({ character, message: { record: skillId, param: key } }) => {
       const { skills } = character.savedData.play;
-      const learnedSkill = skills.find(({ id }) => id === record) ?? refuse();
+      const learnedSkill = skills.find(({ id }) => id === skillId) ?? refuse();
       for (const otherSkill of skills) if (key && otherSkill.key === key) otherSkill.key = 0;
       learnedSkill.key = key;
     },

@@ -1,4 +1,4 @@
-import { serverConfigPerLogin } from '../../src/defs/state/server-config';
+import { serverConfigStatePerLogin } from '../../src/defs/state/server-config';
 import { minAttackIntervalMs, minStepMs, moveTick } from '../../src/world/pace';
 import { personFrames } from '../art/world/frame-table';
 import type { Character } from '../world/character';
@@ -6,7 +6,10 @@ import { clientConfig } from '../world/server-config';
 
 /** How soon a client lets its own actor do the same again. */
 const ACTION_COOLDOWNS_MS = {
-  step: minStepMs(personFrames.ActRun.frame, moveTick(clientConfig.nMoveSpeed, serverConfigPerLogin().g_rolemovespeed)),
+  step: minStepMs(
+    personFrames.ActRun.frame,
+    moveTick(clientConfig.nMoveSpeed, serverConfigStatePerLogin().g_rolemovespeed),
+  ),
   blow: minAttackIntervalMs(clientConfig),
   spell: clientConfig.SpellIntervalTime,
 } as const;

@@ -28,6 +28,7 @@ class GroundEvent implements GroundObject {
     private readonly realm: Realm,
     readonly map: GameMap,
     { x, y }: Cell,
+    /** What the effect is, who has cast it, and what it does to somebody on the cell. */
     private options: GroundEventOptions,
   ) {
     this.id = realm.newId();
@@ -43,6 +44,7 @@ class GroundEvent implements GroundObject {
     );
   }
 
+  /** Called when the spell hits the cell once more: the effect lasts longer, with the strength of the new spell. */
   prolong(options: GroundEventOptions) {
     this.options = options;
     this.endsAt = this.realm.now + options.durationMs;

@@ -13,10 +13,10 @@ import { canHarm } from './rights';
 export const huntingAnswers: WorldHandlers = {
   /** Cuts something off a dead animal. */
   BUTCH: {
-    handle: ({ realm, character, message: { record, series } }) => {
-      character.dir = readDirection(series);
+    handle: ({ realm, character, message: { record: corpseId, series: direction } }) => {
+      character.dir = readDirection(direction);
       realm.broadcastToOthers(character, character.actionMessage('BUTCH'));
-      const corpse = realm.actors.get(record);
+      const corpse = realm.actors.get(corpseId);
       if (!(corpse instanceof Monster) || !corpse.dead || distance(character, corpse) > 1) refuse();
       requireBagSpace(character);
       const meat = corpse.butcher() ?? refuse();
@@ -30,8 +30,8 @@ export const huntingAnswers: WorldHandlers = {
 
   /** Sets the player's pets on somebody. */
   SLAVETARGET: {
-    handle: ({ realm, character, message: { record } }) => {
-      const target = realm.actors.get(record);
+    handle: ({ realm, character, message: { record: targetId } }) => {
+      const target = realm.actors.get(targetId);
       if (!target || !canHarm(character, target)) refuse();
       for (const pet of petsOf(realm, character)) pet.target = target;
     },

@@ -26,16 +26,18 @@ export class Pet extends Follower {
     super(realm, kind, owner, { level: owner.level, hp: 40 + 8 * owner.level, name });
   }
 
-  protected override get staysBehind() {
+  protected override get isToldToStay() {
     return this.owner.arePetsResting;
   }
 
+  /** A pet vanishes when its master is dead. Returns the milliseconds until its next turn. */
   protected override takeTurn() {
     if (!this.owner.dead) return super.takeTurn();
     this.realm.remove(this);
     return STEP_MS;
   }
 
+  /** Fights, or follows its master. Returns the milliseconds until its next turn. */
   protected override actNearOwner() {
     const { owner } = this;
     if (owner.arePetsResting) return STEP_MS;

@@ -8,7 +8,10 @@ import { distance } from '../world/directions';
 import { Fighter } from '../world/fighter';
 import { Guard } from '../world/guards';
 
-/** Which players an attack mode spares; other modes spare nobody. Nobody has a red name here. */
+/**
+ * Which players an attack mode spares; other modes spare nobody. The mode `redNames` is for attacks on players with a red
+ * name. There are none here, so it spares everyone.
+ */
 const sparedByAttackMode = new Map<number, (attacker: Character, target: Character) => boolean>([
   [ATTACK_MODE.peace, () => true],
   [ATTACK_MODE.team, (attacker, target) => teammates(attacker).includes(target)],

@@ -25,7 +25,7 @@ const USES_PER_LEVEL = [50, 150, 400];
 const skillById = new Map(skills.map((skill) => [skill.id, skill]));
 export const skillOf = (id: number): Skill | undefined => skillById.get(id);
 
-/** Name and effect number, which also picks the icon. */
+/** A skill's name, and the number of its effect: by it the client finds the animation and the icon. */
 export function nameAndEffectOf(id: number): { name: string; effect: number } {
   const skill = [...ownSkills, ...skillAnimations].find((candidate) => candidate.id === id);
   if (!skill) throw new Error(`nothing is shown of skill ${id}`);
@@ -35,7 +35,7 @@ export function nameAndEffectOf(id: number): { name: string; effect: number } {
 /** Skills that can't be put on the skill pad. */
 const isPassive = ({ effectType, id }: Skill) => effectType === 'nothing' || id === SKILL.thrust;
 
-/** What a job knows from the start. */
+/** The skills that a character of this job has from the start, fully trained. The first ones lie on the skill pad. */
 export function freshSkills(job: number): LearnedSkill[] {
   let nextKey = FIRST_PAD_KEY;
   return skills
@@ -48,7 +48,7 @@ export function freshSkills(job: number): LearnedSkill[] {
     });
 }
 
-/** Adds what a job knows from the start and an older file lacks. */
+/** Adds skills that a job has from the start but an older file lacks, and drops those that no longer exist. */
 export function addMissingSkills(job: number, learnedSkills: readonly LearnedSkill[]): LearnedSkill[] {
   const missing = freshSkills(job).filter(({ id }) => !learnedSkills.some((skill) => skill.id === id));
   // They aren't put on the skill pad, where their keys may be taken.
@@ -64,6 +64,7 @@ export function mpCostOf({ cost }: Skill, level: number): number {
   return isHalf && isOdd ? rounded - 1 : rounded;
 }
 
+/** A skill in the client's list of what a player, his hero or his general has learned. */
 export function skillRecord({ id, level, train, key }: LearnedSkill): RecordInput<typeof TClientMagic> {
   const skill = skillOf(id);
   const { name, effect } = nameAndEffectOf(id);

@@ -62,6 +62,7 @@ const friendsToHelp = (cast: SpellCast): Fighter[] =>
 const strikeOrHeal: SpellEffect<'strike'> = (cast) => {
   const { caster, skill, casterPower } = cast;
   const { power } = skill;
+  // Spells that heal have the health that they give as a power below 0.
   const isHealing = power < 0;
   if (isHealing) for (const fighter of friendsToHelp(cast)) fighter.recover(casterPower - power);
   else for (const fighter of enemiesInArea(cast)) fighter.takeDamage(power + casterPower, caster, 'magic');
@@ -87,8 +88,9 @@ const burnGround: SpellEffect<'burn'> = (cast) => {
 };
 
 function paralyse(target: Fighter, ms: number) {
-  if (target.conditions.has('steady')) return;
-  if (target.master instanceof Character) target.applyCondition('steady', ms + PARALYSIS_IMMUNITY_MS);
+  if (target.conditions.has('immuneToParalysis')) return;
+  // Otherwise a player, his pets or his hero could be paralysed again and again.
+  if (target.master instanceof Character) target.applyCondition('immuneToParalysis', ms + PARALYSIS_IMMUNITY_MS);
   target.applyCondition('paralysed', ms);
 }
 
@@ -96,6 +98,7 @@ const paralyseEnemies: SpellEffect<'bind'> = (cast) => {
   const { realm, caster } = cast;
   const center = centerOf(cast);
   for (const enemy of enemiesInArea(cast)) paralyse(enemy, BIND_MS);
+  // The bonds are only seen, on all cells around the middle.
   for (let dir = 0; dir < DIRECTION_COUNT; dir++) {
     addGroundEvent(realm, caster.map, cellAhead(center, dir), {
       caster,
@@ -108,6 +111,7 @@ const paralyseEnemies: SpellEffect<'bind'> = (cast) => {
 /** Part of the name of the powder for red poison. */
 export const RED_POWDER = '黄色';
 
+/** Green poison takes health again and again, red poison weakens the armour. The colour is that of the powder. */
 const poisonEnemies: SpellEffect<'poison'> = (cast) => {
   const { caster, casterPower, charm } = cast;
   const condition = charm?.includes(RED_POWDER) ? 'redPoison' : 'greenPoison';
@@ -130,6 +134,7 @@ const banishUndead: SpellEffect<'banish'> = ({ caster, target, casterPower }) =>
   if (!target || !canHarm(caster, target)) return;
   const isUndead = target instanceof Creature && target.kind === 'skeleton';
   const isWeakUndead = isUndead && target.level < caster.level;
+  // Twice its health, because a spell that protects it from magic takes off a part of the damage.
   target.takeDamage(isWeakUndead ? target.hp * 2 : casterPower, caster, 'magic');
 };
 
@@ -199,6 +204,7 @@ const revealHealth: SpellEffect<'see'> = ({ realm, caster }) => {
     if (caster.visibleIds.has(actor.id) && !actor.dead) caster.send(actor.healthMessage());
 };
 
+/** Arms a warrior's skill for his next blow, or switches a skill for all his blows on or off. */
 const armSkill: SpellEffect<'arm'> = ({ realm, caster, skill }) => {
   const { id, armMode, replies } = skill;
   const [onReply, offReply] = replies;
@@ -240,7 +246,7 @@ export function refuseWithNotice(caster: Character, reason: string): never {
 function checkEnemyTarget({ caster, skill, target }: SpellCast) {
   if (!target || target.dead) refuse();
   if (!canHarm(caster, target)) refuseWithNotice(caster, '现在不能攻击对方。');
-  if (skill.effectType === 'stun' && target.conditions.has('steady'))
+  if (skill.effectType === 'stun' && target.conditions.has('immuneToParalysis'))
     refuseWithNotice(caster, '对方刚被定住过，过几秒才能再定住。');
 }
 

@@ -36,12 +36,14 @@ export function statsOf(
   { worn, bag }: Pick<Inventory, 'worn' | 'bag'>,
 ): Stats {
   const wornKinds = Object.values(worn).map(kindOf);
+  // Some jewels keep traits, such as accuracy, in the fields for defence. Those are not counted here.
   const sumOfWorn = (field: (typeof RANGE_STATS)[number] | 'HP' | 'MP') =>
     wornKinds.reduce((total, kind) => total + (isTraitField(kind, field) ? 0 : (kind[field] ?? 0)), 0);
   const rangeStats = Object.fromEntries(RANGE_STATS.map((field) => [field, sumOfWorn(field)])) as Record<
     (typeof RANGE_STATS)[number],
     number
   >;
+  // Attack, magic and Taoism: each job has one of them, and the other two grow half as fast.
   const growth = 1 + Math.floor(level / 5);
   for (const field of MAIN_STATS) {
     const share = field === MAIN_STATS[job] ? 1 : 0.5;
@@ -67,7 +69,7 @@ export function statsOf(
   };
 }
 
-/** The combat power: one number for all abilities. */
+/** The combat power that a player reads on his screen: one number for all his abilities. */
 export function combatPower({ MaxHP, MaxMP, ...stats }: Stats): number {
   const points = RANGE_STATS.reduce((sum, field) => sum + stats[field], 0);
   return Math.floor(MaxHP / 2 + MaxMP / 4) + 10 * points;

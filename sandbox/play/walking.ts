@@ -27,7 +27,7 @@ function canReach(realm: Realm, character: Character, goal: Cell, maxSteps: numb
 function isPassable(realm: Realm, character: Character, { x, y }: Cell): boolean {
   if (!canStand(character.map, x, y)) return false;
   for (const other of realm.actorsOn(character.map)) {
-    if (other.x === x && other.y === y && other.blocksCell && !other.isPassable) return false;
+    if (other.x === x && other.y === y && other.blocksCell && !other.letsPlayersPass) return false;
   }
   return true;
 }
@@ -71,8 +71,9 @@ export const walkingAnswers: WorldHandlers = {
 
   TURN: {
     handle: ({ realm, character, message }) => {
+      const { tag: direction } = message;
       if (character.cannotAct || distance(character, requestedCell(message)) > 0) refuse();
-      character.dir = readDirection(message.tag);
+      character.dir = readDirection(direction);
       character.send('+GOOD!');
       realm.broadcastToOthers(character, character.messageWithLook('TURN'));
     },

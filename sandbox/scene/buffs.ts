@@ -9,7 +9,7 @@ export const sandboxBuffs = [
 ];
 const HOUR_SECONDS = 3600;
 
-/** The buffs of a player. `value` is the number in their descriptions. */
+/** Shows a player two buffs for an hour. They change nothing: `value` is only the number in their descriptions. */
 export const buffsMessage = (id: number): Packet =>
   serverPacket('NEWCHARSTATUSCHANGED', {
     record: id,

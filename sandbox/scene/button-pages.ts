@@ -29,7 +29,10 @@ const INGOT_CURRENCY = GOLD_TYPE.g_GameGoldNum;
 
 const todayText = ({ date }: Realm) => new Date(date).toDateString();
 
-/** An NPC who speaks from afar. Choices come back with the player's own id. Refuses when the player is dead. */
+/**
+ * The NPC who speaks on a page that the player opens by a button or a command, wherever he is. Choices come back with the
+ * player's own id. Refuses when the player is dead.
+ */
 export function distantSpeaker(character: Character, kind: ButtonPage['kind']): Speaker {
   requireAlive(character);
   return { id: character.id, townsman: townsmanOf(kind) };
@@ -50,6 +53,8 @@ function whyUnavailable(realm: Realm, character: Character, gift: Gift): string 
     : undefined;
 }
 
+/** How a page shows an item: in the middle of a background picture. */
+const ITEM_STYLE_ON_BACKGROUND = 3;
 const FIRST_ROW_Y = 124;
 const ROW_HEIGHT = 50;
 
@@ -62,7 +67,7 @@ function giftRow({ realm, character }: WorldRequest, gift: Gift, rowIndex: numbe
     const shownCount = count > 1 ? count : '';
     // The first item leaves room for the gift's name.
     const dx = index === 0 ? 150 : 10;
-    return `<ITEMSHOW:${kindNumberOf(name)}:${shownCount}:${dx}:${y - lineY}:3>`;
+    return `<ITEMSHOW:${kindNumberOf(name)}:${shownCount}:${dx}:${y - lineY}:${ITEM_STYLE_ON_BACKGROUND}>`;
   });
   const reason = whyUnavailable(realm, character, gift);
   const buttonText = gift.price ? `${gift.price} 元宝` : '领取';
@@ -90,11 +95,13 @@ export function showButtonPage(
     gifts.length ? FIRST_ROW_Y + 8 + ROW_HEIGHT * gifts.length : undefined,
   );
   character.send(
+    // The page names its items only by numbers, so the client needs their records first.
     serverPacket('NPCITEMSHOW', { body: items.map(([name, count]) => sampleRecord(name, count)) }),
     dialogPage(speaker, speechMarkup(speaker, text) + choiceTags, ...rows),
   );
 }
 
+/** Gives a player one of the gifts behind the buttons of the main screen, or says why he can't have it. */
 export function takeGift(request: WorldRequest, name = '') {
   const { realm, character } = request;
   const buttonPage =
@@ -124,7 +131,7 @@ function updateShiningButtons(realm: Realm, character: Character) {
   }
 }
 
-/** Called each second: counts how long the players have been in the game today. */
+/** Called each second: counts how long the players have been in the game today, as some gifts depend on it. */
 export function countPlaySeconds(realm: Realm) {
   for (const character of realm.onlinePlayers) {
     if (!(character instanceof Character)) continue;

@@ -11,26 +11,31 @@ const BUTTON_RECORD = -1;
 /** Requests of the main screen's buttons. */
 export const hudAnswers: WorldHandlers = {
   H5ATTACKMODE: {
-    handle: ({ character, message: { record } }) => {
-      if (record < 0 || record >= ATTACK_MODE_COUNT) refuse();
-      character.savedData.scene.attackMode = record;
-      character.send(serverPacket('ATTATCKMODE', { record }));
+    handle: ({ character, message: { record: attackMode } }) => {
+      if (attackMode < 0 || attackMode >= ATTACK_MODE_COUNT) refuse();
+      character.savedData.scene.attackMode = attackMode;
+      character.send(serverPacket('ATTATCKMODE', { record: attackMode }));
     },
     refusal: ({ character }) => serverPacket('ATTATCKMODE', { record: character.savedData.scene.attackMode }),
   },
 
+  /** The command of a button. */
   GUI: {
     handle: (request) => {
-      const text = request.message.decodeText();
+      const { character, message } = request;
+      const isFromMainScreen = message.record === BUTTON_RECORD;
+      const command = message.decodeText();
       // The client has closed the page on which a dead player chooses, so it is sent again.
-      if (request.character.dead && request.message.record === BUTTON_RECORD) return request.character.offerRevival();
-      if (text === 'openhook') return request.character.send(serverPacket('HANGUP'));
-      if (text === 'stophook') return request.character.send(serverPacket('HANGUPCLOSE'));
-      runCommand(request, text);
+      if (character.dead && isFromMainScreen) return character.offerRevival();
+      // The client has switched automatic fighting on or off. The server confirms it.
+      if (command === 'openhook') return character.send(serverPacket('HANGUP'));
+      if (command === 'stophook') return character.send(serverPacket('HANGUPCLOSE'));
+      runCommand(request, command);
     },
     refusal: noReply,
     explanation: () => systemMessage('此功能尚未开放。'),
   },
 
+  /** The player leaves the world. */
   SOFTCLOSE: { handle: ({ character }) => character.savePosition(), refusal: noReply },
 };

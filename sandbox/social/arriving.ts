@@ -13,7 +13,10 @@ const GREETING_DELAY_MS = 30_000;
 /** Milliseconds after which a player who stays away leaves his team, and requests for his friendship are deleted. */
 const AWAY_TIMEOUT_MS = 60_000;
 
-/** Called when a player has entered the world. */
+/**
+ * Called when a player has entered the world: he gets the news about his mails, team, red packets and friends. A
+ * simulated player greets a new player by asking for his friendship.
+ */
 export function onEnterWorld(realm: Realm, character: Character) {
   const isNew = !character.savedData.social.isGreeted;
   sendWelcomeMail(character);

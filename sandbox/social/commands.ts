@@ -107,6 +107,7 @@ const commandHandlers = new Map<string, CommandHandler>([
   ],
 ]);
 
+/** Carries out a command that the player has typed into the chat, or that a button or a page has sent. */
 export function runCommand(request: WorldRequest, line: string) {
   const [name = '', ...words] = line.split(' ');
   const command = commandHandlers.get(name) ?? refuse();

@@ -21,8 +21,8 @@ const RESULT_DONE = 1;
 const ADD_RESULT = { full: 2, alreadyFriend: 3, away: 4, self: 5, blocked: 6, asked: 10, agreed: 11 } as const;
 const BLOCK_RESULT = { full: 2, alreadyBlocked: 3, noFriend: 4, self: 5 } as const;
 
-/** Names of those who have asked somebody for his friendship and wait for an answer. */
 const friendRequests = new WeakMap<Actor, Set<string>>();
+/** Names of those who have asked somebody for his friendship and wait for an answer. */
 const friendRequestsTo = (person: Actor) => {
   const names = friendRequests.get(person) ?? new Set();
   friendRequests.set(person, names);
@@ -30,9 +30,10 @@ const friendRequestsTo = (person: Actor) => {
 };
 
 const friendRow = (realm: Realm, { name, job, sex, level, seen }: Friend) => {
-  const online = findPlayerActor(realm, name) !== undefined;
-  const offline = online ? '' : formatServerDate(msToServerDate(seen));
-  return { name, job, sex, level, online: Number(online), guild: guildNameOf(realm, name), offline };
+  const isOnline = findPlayerActor(realm, name) !== undefined;
+  const offlineSince = isOnline ? '' : formatServerDate(msToServerDate(seen));
+  const guild = guildNameOf(realm, name);
+  return { name, job, sex, level, online: Number(isOnline), guild, offline: offlineSince };
 };
 
 const hasName = (name: string) => (friend: Friend) => friend.name === name;
@@ -63,6 +64,7 @@ export function sendFriendLists(realm: Realm, character: Character) {
 }
 
 function addFriend(realm: Realm, character: Actor, other: Actor) {
+  // Simulated players keep no list of their friends.
   if (!(character instanceof Character)) return;
   const { friends } = character.savedData.social;
   if (friends.some(hasName(other.name))) return;
@@ -144,12 +146,14 @@ const defaultReasons: { readonly [kind: number]: number } = {
 export const friendAnswers: WorldHandlers = {
   FRIENDS: {
     handle: (request) => {
-      const action = friendActions[request.message.record] ?? refuse();
+      const { record: kind } = request.message;
+      const action = friendActions[kind] ?? refuse();
       action(request, request.message.decodeText());
     },
-    refusal: ({ message }, reason = defaultReasons[message.record] ?? 0) => {
-      const isList = message.record === FRIEND_REQUEST.friends || message.record === FRIEND_REQUEST.blocked;
-      return isList ? [] : resultMessage(message.record, reason, message.decodeText());
+    refusal: ({ message }, reason) => {
+      const { record: kind } = message;
+      const isList = kind === FRIEND_REQUEST.friends || kind === FRIEND_REQUEST.blocked;
+      return isList ? [] : resultMessage(kind, reason ?? defaultReasons[kind] ?? 0, message.decodeText());
     },
   },
 };
@@ -157,7 +161,7 @@ export const friendAnswers: WorldHandlers = {
 /** Deletes the requests for his friendship. */
 export const deleteFriendRequests = (character: Character) => friendRequests.delete(character);
 
-/** Informs a player's friends that he has come or gone. */
+/** Informs a player's friends that he has come or gone, and updates what they know about him. */
 export function notifyFriends(realm: Realm, character: Character, { isOnline }: { isOnline: boolean }) {
   for (const other of onlineCharacters(realm)) {
     const friend = other.savedData.social.friends.find(hasName(character.name));

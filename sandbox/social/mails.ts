@@ -21,6 +21,7 @@ const MAIL_ERROR = { kept: 1, full: 2, expired: 3 } as const;
 
 const hasItems = ({ things, isTaken }: Mail) => things.length > 0 && !isTaken;
 const isExpired = ({ sent, days }: Mail) => days > 0 && Date.now() >= sent + days * DAY_MS;
+/** The state that the client shows. A mail is finished when it has been opened and nothing is left in it. */
 const stateOf = (mail: Mail) => {
   if (!mail.isRead && !mail.isTaken) return STATE_UNREAD;
   return hasItems(mail) ? STATE_READ : STATE_FINISHED;
@@ -82,6 +83,7 @@ function takeItems(realm: Realm, character: Character, mail: Mail) {
   if (!hasItems(mail)) return;
   const origin = { how: ITEM_ORIGIN.given, whose: character.name };
   const items = mail.things.map(({ name, count }) => makeItem(realm, name, count, origin));
+  // A single item may go onto a stack in the bag. Of several, each needs a free slot.
   const [first] = items;
   if (first && items.length === 1) requireSpaceFor(character, first, countOf(first), MAIL_ERROR.full);
   else requireBagSpace(character, { slots: items.length, reason: MAIL_ERROR.full });
@@ -97,8 +99,8 @@ export const mailAnswers: WorldHandlers = {
   },
 
   GETMAILCONTENT: {
-    handle: ({ realm, character, message: { record } }) => {
-      const mail = mailWithId(character, record);
+    handle: ({ realm, character, message: { record: mailId } }) => {
+      const mail = mailWithId(character, mailId);
       const previousState = stateOf(mail);
       mail.isRead = true;
       const state = stateOf(mail);
@@ -109,14 +111,15 @@ export const mailAnswers: WorldHandlers = {
         item: itemRecord(makeItem(realm, name, count)),
       }));
       const body = { sCharName: character.name, sMemo: mail.text, btState: state, items };
-      character.send(serverPacket('SENDUSERMAILCONTENT', { record, tag: previousState === state ? 0 : state, body }));
+      const newState = previousState === state ? 0 : state;
+      character.send(serverPacket('SENDUSERMAILCONTENT', { record: mailId, tag: newState, body }));
     },
     refusal: (_request, reason = MAIL_ERROR.expired) => serverPacket('MAIL_FAIL', { record: reason }),
   },
 
   GETMAILITEM: {
-    handle: ({ realm, character, message: { record } }) => {
-      const mail = mailWithId(character, record);
+    handle: ({ realm, character, message: { record: mailId } }) => {
+      const mail = mailWithId(character, mailId);
       takeItems(realm, character, mail);
       character.send(mailItemsMessage(mail));
     },
@@ -138,8 +141,8 @@ export const mailAnswers: WorldHandlers = {
   },
 
   DELETEMAIL: {
-    handle: ({ character, message: { record } }) => {
-      const mail = mailWithId(character, record);
+    handle: ({ character, message: { record: mailId } }) => {
+      const mail = mailWithId(character, mailId);
       if (hasItems(mail)) refuse(MAIL_ERROR.kept);
       character.savedData.social.mails = mailsOf(character).filter((otherMail) => otherMail !== mail);
     },

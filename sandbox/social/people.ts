@@ -17,6 +17,7 @@ export const findPlayerActor = (realm: Realm, name: string): PlayerActor | undef
 
 const jobAndSexOf = (person: PlayerActor) => (person instanceof Character ? person.role : person.profile);
 
+/** What the lists of friends, teams and the like tell about a player, also later when he has gone. */
 export function friendRecord(actor: Actor): Friend {
   const { job, sex } = isPlayerActor(actor) ? jobAndSexOf(actor) : { job: 0, sex: 0 };
   return { name: actor.name, job, sex, level: actor.level, seen: Date.now() };

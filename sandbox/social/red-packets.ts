@@ -59,7 +59,7 @@ function splitAmount(realm: Realm, amount: number, shareCount: number): number[]
   return [...shares, remaining];
 }
 
-/** Names of those who may take a share; undefined for everyone. */
+/** Names of those who may take a share of a red packet; undefined for everyone. */
 function receiverNames(realm: Realm, character: Character, audience: number, friends: readonly string[]) {
   if (audience === AUDIENCE.team) return teammates(character).map(({ name }) => name);
   if (audience === AUDIENCE.guild) return guildmateNames(realm, character.name);
@@ -68,11 +68,12 @@ function receiverNames(realm: Realm, character: Character, audience: number, fri
 
 const isReceiver = ({ names }: RedPacket, name: string) => !names || names.includes(name);
 
-/** Announces a red packet to somebody who may take a share of it. */
+/** Announces a red packet, a gift of money, to somebody who may take a share of it. */
 const packetMessage = (packet: RedPacket): Packet => {
   const time = dateText(packet.at);
   const { id: record, giver: sender, shares, audience, amount, currency, greeting, job, sex } = packet;
   const body = {
+    // The client stores the time twice.
     time,
     shownTime: time,
     audience,
@@ -106,10 +107,11 @@ const detailsMessage = (packet: RedPacket, { session }: Character): Packet => {
       sNote: grab.note,
     })),
   };
-  return serverPacket('OPENREDPAC', { key: session?.macKey ?? '', body: info });
+  const cipherKey = session?.macKey ?? '';
+  return serverPacket('OPENREDPAC', { key: cipherKey, body: info });
 };
 
-/** Gives somebody the next share, unless he has had one. Returns its amount. */
+/** Gives somebody the next share of a red packet, unless he has had one. Returns its amount. */
 function takeShare(packet: RedPacket, name: string): number {
   if (!isReceiver(packet, name) || packet.grabs.some((grab) => grab.name === name)) return 0;
   const amount = packet.shares.shift() ?? 0;
@@ -117,7 +119,7 @@ function takeShare(packet: RedPacket, name: string): number {
   return amount;
 }
 
-/** Simulated players take shares of packets that are for everyone, but not at once. */
+/** Simulated players take shares of red packets that are for everyone, but not at once. */
 function scheduleSimulatedGrabs(realm: Realm, packet: RedPacket) {
   if (packet.names) return;
   const simulatedPlayers = [...realm.actors.values()].filter((actor) => actor instanceof SimulatedPlayer);
@@ -127,7 +129,7 @@ function scheduleSimulatedGrabs(realm: Realm, packet: RedPacket) {
 
 const isExpired = ({ at }: RedPacket) => Date.now() >= at + LIFETIME_MS;
 
-/** Sends a player who has come back the packets from which he can still take a share. */
+/** Sends a player who has come back the red packets from which he can still take a share. */
 export function sendOpenPackets({ shared }: Realm, character: Character) {
   const { name } = character;
   const isOpen = (packet: RedPacket) =>
@@ -138,7 +140,7 @@ export function sendOpenPackets({ shared }: Realm, character: Character) {
   character.send(...shared.redPackets.filter(isOpen).map(packetMessage));
 }
 
-/** Returns the rest of a packet to its giver when its time is over. If he is away, he gets it when he comes back. */
+/** Returns the rest of a red packet to its giver when its time is over. If he is away, he gets it when he comes back. */
 function scheduleRefund(realm: Realm, { at, giver }: RedPacket) {
   realm.after(Math.max(0, at + LIFETIME_MS - Date.now()) + CLOCK_TOLERANCE_MS, () => {
     const character = findOnlineCharacter(realm, giver);
@@ -146,12 +148,12 @@ function scheduleRefund(realm: Realm, { at, giver }: RedPacket) {
   });
 }
 
-/** Makes sure that packets from an earlier run end in time too. */
+/** Called at the start of the sandbox: red packets from before it end in time too. */
 export function scheduleSavedRefunds(realm: Realm) {
   for (const packet of realm.shared.redPackets) scheduleRefund(realm, packet);
 }
 
-/** Returns to a player what nobody has taken from his expired packets. */
+/** Returns to a player the money that nobody has taken from his red packets in time. */
 export function refundExpiredPackets(realm: Realm, character: Character) {
   const { shared } = realm;
   const expiredPackets = shared.redPackets.filter((packet) => packet.giver === character.name && isExpired(packet));
@@ -160,6 +162,7 @@ export function refundExpiredPackets(realm: Realm, character: Character) {
   for (const packet of expiredPackets) earnMoney(character, currencyTypeOf(packet), remainingAmount(packet));
 }
 
+/** A red packet that somebody has handed out to this player, among others. Refuses when its time is over. */
 const requirePacket = (realm: Realm, character: Character, id: number): RedPacket => {
   const packet = realm.shared.redPackets.find((redPacket) => redPacket.id === id);
   return packet && isReceiver(packet, character.name) && !isExpired(packet) ? packet : refuse();
@@ -207,8 +210,8 @@ export const redPacketAnswers: WorldHandlers = {
   },
 
   OPENREDPACK: {
-    handle: ({ realm, character, message: { record } }) => {
-      const packet = requirePacket(realm, character, record);
+    handle: ({ realm, character, message: { record: packetId } }) => {
+      const packet = requirePacket(realm, character, packetId);
       const amount = takeShare(packet, character.name);
       if (amount) earnMoney(character, currencyTypeOf(packet), amount);
       character.send(detailsMessage(packet, character));
@@ -219,7 +222,8 @@ export const redPacketAnswers: WorldHandlers = {
   /** The client puts the player's name before his words. */
   SENDREDPACKEDREPLY: {
     handle: ({ realm, character, message }) => {
-      const packet = requirePacket(realm, character, message.record);
+      const { record: packetId } = message;
+      const packet = requirePacket(realm, character, packetId);
       const share = packet.grabs.find(({ name }) => name === character.name) ?? refuse(REASON_NO_SHARE);
       const text = message.decodeText();
       const start = text.indexOf(`${character.name} `);

@@ -37,6 +37,7 @@ const sendToPlayer = (person: Actor | undefined, ...messages: Parameters<Charact
   if (person instanceof Character) person.send(...messages);
 };
 
+/** The members of a team, as the client lists them. The first one leads it. */
 const memberRows = ({ members, realm }: Team) =>
   members.map((member, index) => {
     const { name, job, sex, level } = friendRecord(member);
@@ -69,6 +70,7 @@ function announceToTeam(team: Team, text: string) {
   for (const member of team.members) sendToPlayer(member, ...importantMessages(text));
 }
 
+/** Simulated players walk behind the leader of their team. */
 function updateFollowers(team: Team) {
   const leader = leaderOf(team);
   for (const member of team.members) if (member instanceof SimulatedPlayer && member !== leader) member.leader = leader;
@@ -133,9 +135,13 @@ function acceptApplicant(team: Team, person: Actor) {
   sendToPlayer(person, serverPacket('GROUPAPPLY', { body: { name: leaderOf(team)?.name ?? '' } }));
 }
 
+/** `record` of the message to a leader. The same message, without it, tells the applicant that he has been accepted. */
+const SOMEBODY_APPLIES = 1;
+
+/** Tells the leader of a team that somebody wants to join it. */
 function applicationMessage(person: Actor) {
   const { name, level, job } = friendRecord(person);
-  return serverPacket('GROUPAPPLY', { record: 1, body: { name, level, job } });
+  return serverPacket('GROUPAPPLY', { record: SOMEBODY_APPLIES, body: { name, level, job } });
 }
 
 /** Simulated players accept all invitations. */
@@ -154,10 +160,11 @@ const INVITE_ERROR = { noTeam: -1, unknown: -2, member: -3, unwilling: -4, taken
 const APPLY_ERROR = { inTeam: -1, unknown: -2, blocked: -3, full: -4, waiting: -5 } as const;
 
 export const teamAnswers: WorldHandlers = {
+  /** Allows or forbids other players to invite him to a team. */
   GROUPMODE: {
-    handle: ({ character, message: { param } }) => {
+    handle: ({ character, message: { param: invitationSwitch } }) => {
       const { social } = character.savedData;
-      const takesInvitations = param === 1;
+      const takesInvitations = invitationSwitch === 1;
       if (social.takesInvitations === takesInvitations) return;
       social.takesInvitations = takesInvitations;
       character.send(serverPacket('GROUPMODECHANGED'));

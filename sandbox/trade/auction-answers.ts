@@ -34,8 +34,8 @@ const PUT_UP_ERROR = {
 const BID_ERROR = { own: 1, already: 2, tooLow: 3, closedMoney: 4, tooPoor: 5, gone: 6 } as const;
 const BUY_OUT_ERROR = { tooPoor: -3, notForYou: -4 } as const;
 
-const requireOrder = ({ realm, message: { record } }: WorldRequest, reason?: number): Order =>
-  realm.shared.auction.orders.find(({ id }) => id === record) ?? refuse(reason);
+const requireOrder = ({ realm, message: { record: orderId } }: WorldRequest, reason?: number): Order =>
+  realm.shared.auction.orders.find(({ id }) => id === orderId) ?? refuse(reason);
 
 /** The first bid and the buy-out price. Refuses anything but whole numbers above 0. */
 function readPrices(text: string): [bid: number, buyOut: number] {
@@ -73,6 +73,7 @@ export const auctionAnswers: WorldHandlers = {
   PUTONTHESHELF: {
     handle: (request) => {
       const { realm, character, message } = request;
+      const { record: itemId } = message;
       const { orders } = realm.shared.auction;
       const money = requireCurrency(request);
       const [start, buyOut] = readPrices(message.decodeText());
@@ -80,8 +81,8 @@ export const auctionAnswers: WorldHandlers = {
       if (orders.length >= MAX_ORDERS) refuse(PUT_UP_ERROR.tooMany);
       const ownOrders = orders.filter((order) => isOwnOrder(order, character));
       if (ownOrders.length >= auctionRules.AuctionMaxItemsPersonalLimited) refuse(PUT_UP_ERROR.tooManyOwn);
-      if (!character.items.bag.some(({ id }) => id === message.record)) refuse(PUT_UP_ERROR.noItem);
-      const item = requireItem(character, message.record);
+      if (!character.items.bag.some(({ id }) => id === itemId)) refuse(PUT_UP_ERROR.noItem);
+      const item = requireItem(character, itemId);
       if (kindOf(item).IsBind) refuse(PUT_UP_ERROR.notForSale);
       removeById(character.items.bag, item.id);
       character.send(itemRemovedMessage(item));
@@ -100,7 +101,7 @@ export const auctionAnswers: WorldHandlers = {
       deliverParcels(realm, { to: order.owner, why: `${order.item.name}已下架。`, item: order.item });
       character.send(serverPacket('AUCTIONOFFTHESHELF', { record: order.id }));
     },
-    refusal: ({ message: { record } }) => serverPacket('AUCTIONOFFTHESHELF', { record, param: 1 }),
+    refusal: ({ message: { record: orderId } }) => serverPacket('AUCTIONOFFTHESHELF', { record: orderId, param: 1 }),
   },
 
   PLUSAUCTIONPRICE: {
@@ -120,8 +121,8 @@ export const auctionAnswers: WorldHandlers = {
       character.send(serverPacket('AUCTIONPLUSPRICE', { record: order.id, ...priceFields, body: character.name }));
       broadcastToMarket(realm, bidMessage(order), character);
     },
-    refusal: ({ message: { record } }, reason = BID_ERROR.gone) =>
-      serverPacket('AUCTIONPLUSPRICE', { record, param: reason }),
+    refusal: ({ message: { record: orderId } }, reason = BID_ERROR.gone) =>
+      serverPacket('AUCTIONPLUSPRICE', { record: orderId, param: reason }),
   },
 
   AUCTIONBUYOUT: {

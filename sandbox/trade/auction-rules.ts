@@ -3,7 +3,7 @@ import { GOLD_TYPE } from '../../src/defs/enums';
 const GOLD = GOLD_TYPE.g_GameCionNum as const;
 const INGOTS = GOLD_TYPE.g_GameGoldNum as const;
 
-/** A list by currency, as the client's settings have it. */
+/** Values in the order of the currencies' numbers, as the client's settings list them; 0 where none is given. */
 function listByCurrency(valueByCurrency: { readonly [type in GOLD_TYPE]?: number }) {
   return Array.from({ length: GOLD_TYPE.g_gamePopNum + 1 }, (_, type) => valueByCurrency[type as GOLD_TYPE] ?? 0);
 }

@@ -55,6 +55,7 @@ export function addOrder(
   broadcastToMarket(realm, serverPacket('AUCTIONITEMADD', { body: auctionRecord(newOrder) }));
 }
 
+/** Takes an item out of the auction, because it is sold or goes back. */
 export function removeOrder(realm: Realm, order: Order) {
   const { auction } = realm.shared;
   auction.orders = auction.orders.filter((otherOrder) => otherOrder !== order);
@@ -83,7 +84,10 @@ export function collectParcels(realm: Realm, character: Character): boolean {
   return texts.length > 0;
 }
 
-/** Parcels of the same moment are delivered together, because two scrolling messages would cover each other. */
+/**
+ * Gives players items and money from the auction house, as soon as they are in the world and have room. Parcels of the
+ * same moment are delivered together, because two scrolling messages would cover each other.
+ */
 export function deliverParcels(realm: Realm, ...parcels: Parcel[]) {
   realm.shared.auction.parcels.push(...parcels);
   for (const watcher of realm.onlinePlayers)
@@ -94,7 +98,10 @@ export function deliverParcels(realm: Realm, ...parcels: Parcel[]) {
 export const refundParcels = ({ bidder, bid, money, item }: Order, reason: string): Parcel[] =>
   bidder ? [{ to: bidder, why: `${reason}，${item.name}的出价已退回。`, money, amount: bid }] : [];
 
-/** The buyer has paid: he gets the item, and the owner the price without the tax. */
+/**
+ * The buyer has paid: he gets the item, and the owner the price without the tax. `refunds` returns the last bid when the
+ * auction ends early, because somebody has paid the price for an immediate sale.
+ */
 export function sellOrder(
   realm: Realm,
   order: Order,
@@ -103,7 +110,8 @@ export function sellOrder(
   refunds: readonly Parcel[] = [],
 ) {
   const { item, owner, isMerchants, money } = order;
-  const tax = Math.floor((price * (auctionRules.AuctionTax[money] ?? 0)) / 10_000);
+  const taxInHundredthsOfPercent = auctionRules.AuctionTax[money] ?? 0;
+  const tax = Math.floor((price * taxInHundredthsOfPercent) / 10_000);
   removeOrder(realm, order);
   const payment = { to: owner, why: `${item.name}已售出。`, money, amount: price - tax };
   const bought = { to: buyerName, why: `你买下了${item.name}。`, item };
@@ -119,7 +127,6 @@ function endAuction(realm: Realm, order: Order) {
 }
 
 const HALF_HOUR_MS = 1_800_000;
-/** Lets the merchants' orders look as if they had been put up one after another, but not in the order of their list. */
 const AGE_STRIDE = 7;
 
 /** Puts up again what merchants have sold: they always offer the same items. */
@@ -128,6 +135,7 @@ function restockWares(realm: Realm) {
   for (const [index, { name, count, ...orderFields }] of merchantWares.entries()) {
     if (auction.orders.some(({ isMerchants, item }) => isMerchants && item.name === name)) continue;
     const item = makeItem(realm, name, count);
+    // The orders look as if they had been put up one after another, but not in the order of the merchants' list.
     const ageMs = ((index * AGE_STRIDE) % merchantWares.length) * HALF_HOUR_MS;
     addOrder(realm, { ...orderFields, isMerchants: true, item }, ageMs);
   }
@@ -136,7 +144,7 @@ function restockWares(realm: Realm) {
 const CHECK_INTERVAL_MS = 1000;
 const RESTOCK_INTERVAL_MS = 60_000;
 
-/** Opens the auction house: from now on its orders end when their time has come. */
+/** Opens the auction house: from now on its orders end in time, and merchants replace the goods that they have sold. */
 export function startAuctions(realm: Realm) {
   const { auction } = realm.shared;
   const isKnownItem = ({ item }: { item?: Item }) => !item || itemKinds.has(item.name);

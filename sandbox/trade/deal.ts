@@ -31,7 +31,7 @@ const offerByPlayer = new WeakMap<Character, DealOffer>();
 
 const requireOffer = (character: Character): DealOffer => offerByPlayer.get(character) ?? refuse();
 
-/** The player on the next cell, when the two look at each other. */
+/** The player with whom somebody can begin a deal: he stands on the next cell, is free, and the two look at each other. */
 function requirePartner(realm: Realm, character: Character): Character {
   const { x, y } = cellAhead(character, character.dir);
   const opposite = turnClockwise(character.dir, DIRECTION_COUNT / 2);
@@ -104,9 +104,9 @@ function exchangeOffers(character: Character) {
 }
 
 /** Takes back an item that a player has offered. */
-const withdrawItem = ({ character, message: { record } }: WorldRequest) => {
+const withdrawItem = ({ character, message: { record: itemId } }: WorldRequest) => {
   const offer = requireOffer(character);
-  const item = removeById(offer.items, record) ?? refuse();
+  const item = removeById(offer.items, itemId) ?? refuse();
   character.offeredItems.delete(item);
   onOfferChanged(character);
   character.send(serverPacket('DEALDELITEM_OK'));
@@ -151,9 +151,9 @@ export const dealAnswers: WorldHandlers = {
   },
 
   DEALADDITEM: {
-    handle: ({ character, message: { record } }) => {
+    handle: ({ character, message: { record: itemId } }) => {
       const offer = requireOffer(character);
-      const item = requireItem(character, record);
+      const item = requireItem(character, itemId);
       const isOffered = offer.items.includes(item);
       const isFull = offer.items.length >= MAX_OFFERED_ITEMS;
       if (isOffered || isFull || kindOf(item).IsBind) refuse();

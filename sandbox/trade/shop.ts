@@ -14,7 +14,9 @@ import { type Good, goodsByTab } from './shop.data';
 /** Reason codes. The client has no text for the last one. */
 const SHOP_ERROR = { noSuchItem: -1, noMoney: -2, bagFull: -3, oneIsEnough: -5 } as const;
 
+/** Fields of an item that the shop doesn't show. */
 const blankItem = { id: 0, dura: 1, duraMax: 1 };
+/** An item on a shelf of the shop, with its price and currency there. */
 const goodRecord = ({ name, price, money }: Good) => ({
   s: { ...itemRecord({ ...blankItem, name }).s, Price: price },
   GameMoney: money,
@@ -33,7 +35,6 @@ export const shopAnswers: WorldHandlers = {
 
   BUYSHOPITEM: {
     handle: ({ realm, character, message }) => {
-      const { name: whose } = character;
       const { param: count } = message;
       const name = message.decodeText();
       const good = goodsByTab.flat().find((shelfGood) => shelfGood.name === name) ?? refuse(SHOP_ERROR.noSuchItem);
@@ -49,7 +50,7 @@ export const shopAnswers: WorldHandlers = {
       if (good.price * count > balanceOf(character, currency)) refuse(SHOP_ERROR.noMoney);
       if (!isNewTitle) requireSpaceFor(character, sampleItem, count, SHOP_ERROR.bagFull);
       spendMoney(character, currency, good.price * count);
-      giveNewPieces(realm, character, name, count, { how: ITEM_ORIGIN.shop, whose });
+      giveNewPieces(realm, character, name, count, { how: ITEM_ORIGIN.shop, whose: character.name });
     },
     refusal: (_request, reason = SHOP_ERROR.noSuchItem) => serverPacket('BUYSHOPITEM_FAIL', { record: reason }),
   },

@@ -57,6 +57,7 @@ const stalls = new WeakMap<Character, Stall>();
 
 const createStall = ({ map, x, y }: Character, goods: Stall['goods']): Stall => ({
   goods,
+  // Nobody has looked at these goods yet. Only players who have may buy them.
   seenBy: new WeakSet(),
   place: { map, x, y },
 });
@@ -94,6 +95,7 @@ const itemGoneMessage = (buyer: Character, itemId: number, currency: number): Pa
 
 function deleteStall(character: Character) {
   stalls.delete(character);
+  // Before the stall has a name it isn't open: what he offers then belongs to a deal.
   if (character.stallName) character.offeredItems.clear();
 }
 
@@ -134,11 +136,11 @@ export const stallAnswers: WorldHandlers = {
   },
 
   ADDPAIMAIITEM: {
-    handle: ({ character, message: { record, param, tag, series } }) => {
+    handle: ({ character, message: { record: itemId, param, tag, series } }) => {
       const goods = removeLostGoods(character);
       const price = _MAKELONG(param, tag);
       const currency = _HIBYTE(series);
-      const item = requireItem(character, record);
+      const item = requireItem(character, itemId);
       if (character.stallName || goods.some((good) => good?.item === item)) refuse(ADD_ERROR.noItem);
       if (kindOf(item).IsBind) refuse(ADD_ERROR.bound);
       if (price <= 0) refuse(ADD_ERROR.price);
@@ -148,7 +150,7 @@ export const stallAnswers: WorldHandlers = {
       goods[slot] = { item, price, currency };
       character.send(serverPacket('ADDPAIMAIITEMOK'));
     },
-    refusal: (_request, record = ADD_ERROR.noItem) => serverPacket('ADDPAIMAIITEMFAIL', { record }),
+    refusal: (_request, reason = ADD_ERROR.noItem) => serverPacket('ADDPAIMAIITEMFAIL', { record: reason }),
   },
 
   STARTBAITAN: {
@@ -173,8 +175,8 @@ export const stallAnswers: WorldHandlers = {
   },
 
   QUERYSELECTSHOPINFO: {
-    handle: ({ realm, character, message: { record } }) => {
-      const { goods, seenBy } = requireSeller(realm, character, record).stall;
+    handle: ({ realm, character, message: { record: sellerId } }) => {
+      const { goods, seenBy } = requireSeller(realm, character, sellerId).stall;
       seenBy.add(character);
       const items = goods.map((good) => {
         if (!good) return {};
@@ -182,7 +184,7 @@ export const stallAnswers: WorldHandlers = {
         return { ...shown, s: { ...shown.s, Price: good.price } };
       });
       const body: Parameters<typeof TBaiTanData.write>[0] = {
-        nRecogId: record,
+        nRecogId: sellerId,
         Item: items,
         PriceGold: goods.map((good) => good?.currency ?? 0),
         Price: goods.map((good) => good?.price ?? 0),
@@ -194,30 +196,30 @@ export const stallAnswers: WorldHandlers = {
 
   BUYBAITANITEM: {
     handle: ({ realm, character: buyer, message }) => {
-      const { seller, stall } = requireSeller(realm, buyer, message.record);
+      const { record: sellerId, series: slot } = message;
+      const { seller, stall } = requireSeller(realm, buyer, sellerId);
       if (!stall.seenBy.has(buyer)) refuse(BUY_GOODS_CHANGED);
-      const id = _MAKELONG(message.param, message.tag);
-      const { series: slot } = message;
+      const itemId = _MAKELONG(message.param, message.tag);
       const good = stall.goods[slot];
-      if (good?.item.id !== id || message.decodeText() !== `${good.currency}|${good.price}`) refuse();
+      if (good?.item.id !== itemId || message.decodeText() !== `${good.currency}|${good.price}`) refuse();
       const { item, price, currency } = good;
       if (price > balanceOf(buyer, currency)) refuse(BUY_NO_MONEY);
       requireBagSpace(buyer, { reason: BUY_BAG_FULL });
       stall.goods[slot] = null;
       seller.offeredItems.delete(item);
-      removeById(seller.items.bag, id);
+      removeById(seller.items.bag, itemId);
       changeBalance(buyer, currency, -price);
       changeBalance(seller, currency, price);
-      seller.send(serverPacket('BUYBAITANITEM', { record: id }), ...balanceMessages(seller));
-      buyer.send(itemGoneMessage(buyer, id, currency));
+      seller.send(serverPacket('BUYBAITANITEM', { record: itemId }), ...balanceMessages(seller));
+      buyer.send(itemGoneMessage(buyer, itemId, currency));
       giveItem(buyer, item);
     },
     /** The item disappears from the buyer's window only when it can't be bought any more. */
     refusal: ({ character, message }, reason = BUY_ITEM_GONE) => {
       if (reason !== BUY_ITEM_GONE && reason !== BUY_STALL_CLOSED) return [];
-      const id = _MAKELONG(message.param, message.tag);
+      const itemId = _MAKELONG(message.param, message.tag);
       const currency = Number.parseInt(message.decodeText(), 10);
-      return itemGoneMessage(character, id, currency);
+      return itemGoneMessage(character, itemId, currency);
     },
     explanation: (_request, reason = BUY_ITEM_GONE) => systemMessage(BUY_ERROR_TEXTS.get(reason) ?? ''),
   },

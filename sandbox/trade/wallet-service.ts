@@ -8,24 +8,25 @@ interface WalletOwner {
 }
 
 /**
- * Data of the wallet's web service. It isn't part of the game, but is saved with it. Of the `total` tokens, `pool` are for
- * sale.
+ * Data of the wallet, a web service that keeps tokens for their owners. Players can buy tokens with ore from the game. The
+ * service isn't part of the game, but is saved with it. Of the `total` tokens, `pool` are for sale.
  */
 export const freshWallet = () => ({ owners: {} as Record<string, WalletOwner>, total: 100_000, pool: 50_000 });
 export type Wallet = ReturnType<typeof freshWallet>;
 
-/** Telephone numbers of the owners who are logged in, by session token; and the codes that were sent to phones. */
 const sessions = new WeakMap<Wallet, Map<string, string>>();
+/** The codes that were sent to phones, by telephone number. */
 const phoneCodes = new Map<string, string>();
 
 const MAX_ENTRIES = 1000;
-/** Adds an entry, and deletes the oldest one if there are too many. */
+/** Adds an entry, and deletes the oldest one if there are too many: otherwise the list would only grow. */
 function addLimited(entries: Map<string, string>, key: string, value: string) {
   entries.delete(key);
   entries.set(key, value);
   for (const oldest of entries.keys()) if (entries.size > MAX_ENTRIES) entries.delete(oldest);
 }
 
+/** Telephone numbers of the owners who are logged in to the wallet, by session token. */
 const walletSessions = (wallet: Wallet) => {
   const phoneByToken = sessions.get(wallet) ?? new Map<string, string>();
   sessions.set(wallet, phoneByToken);
@@ -42,6 +43,7 @@ const failure = (text: string): HttpReply => ({ status: 400, body: { msg: text, 
 const ownerWithPhone = ({ owners }: Wallet, phone: string) =>
   Object.hasOwn(owners, phone) ? owners[phone] : undefined;
 
+/** Logs the owner with this telephone number in to the wallet. His next requests carry the token. */
 function createSession(wallet: Wallet, phone: string) {
   const token = randomBytes(24).toString('base64');
   addLimited(walletSessions(wallet), token, phone);
@@ -91,7 +93,10 @@ const registerOrLogIn: ServiceHandler = (wallet, { object }) => {
   return success({ result: createSession(wallet, phone) });
 };
 
-/** By path. The client sends passwords to the address of the service itself, without a path. */
+/**
+ * Requests to the wallet, a web service that keeps tokens for their owners, by path. The client sends passwords to the
+ * address of the service itself, without a path.
+ */
 const serviceHandlers = new Map<string, ServiceHandler>([
   ['/api/user/v1.0/smsCode', sendCode],
   ['', registerOrLogIn],

@@ -13,7 +13,10 @@ const DIAMONDS_PER_TOKEN = Math.floor(100 * EXCHANGE_RATE.Price * (1 - EXCHANGE_
 const EXCHANGE_DONE = 1;
 const EXCHANGE_FAILED = 2;
 
-/** Reads who asks for an exchange, and of how many tokens. Refuses when it makes no sense. */
+/**
+ * Reads who buys or sells tokens of the wallet, and how many. The `token` in the text is that of his session there.
+ * Refuses when the request makes no sense.
+ */
 function readExchange({ realm, message }: WorldRequest) {
   const { wallet } = realm.shared;
   const { num: tokenCount, token } = parseForm(message.decodeText());

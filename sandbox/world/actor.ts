@@ -79,29 +79,28 @@ export class Actor implements Cell {
   }
 
   /** Whether players may pass through him, as they do through one another. */
-  get isPassable(): boolean {
+  get letsPlayersPass(): boolean {
     return false;
   }
 
-  /** Called at each tick of the world while he is in it. */
+  /** Called ten times a second while he is in the world. */
   tick() {
     this.act();
   }
 
-  /** What he does by himself at a tick. */
+  /** What he does by himself, ten times a second. */
   act() {}
 
-  /** A message without a look, such as a blow; the number in the body is a level or a target. */
-  actionMessage(messageName: ActionMessage, value = 0): Packet {
-    return serverPacket(messageName, { ...this.positionFields, body: String(value) });
+  /** A message without a look, such as a blow: with the level of a player's skill, or with a creature's target. */
+  actionMessage(messageName: ActionMessage, levelOrTargetId = 0): Packet {
+    return serverPacket(messageName, { ...this.positionFields, body: String(levelOrTargetId) });
   }
 
   /** A message with his look, such as a step or a turn: it may be the first one that a client receives about him. */
   messageWithLook(messageName: ActorMessageName): Packet {
-    return serverPacket(messageName, {
-      ...this.positionFields,
-      body: this.bodyWithLook(0, this.dead ? '' : this.nameTag),
-    });
+    // The client shows no name over the dead.
+    const nameTag = this.dead ? '' : this.nameTag;
+    return serverPacket(messageName, { ...this.positionFields, body: this.bodyWithLook(nameTag) });
   }
 
   /** The message for a player who comes near him. */
@@ -117,10 +116,11 @@ export class Actor implements Cell {
   lookChangedMessage(): Packet {
     return serverPacket('FEATURECHANGED', {
       ...this.positionFields,
-      body: this.bodyWithLook(this.level, this.nameTag),
+      body: this.bodyWithLook(this.nameTag, this.level),
     });
   }
 
+  /** His health and magic points, and whether a magic shield surrounds him. */
   healthMessage(): Packet {
     const showsShield = Number(this.conditions.has('shielded'));
     return serverPacket('HEALTHSPELLCHANGED', {
@@ -157,9 +157,9 @@ export class Actor implements Cell {
     return { record: this.id, param: this.x, tag: this.y, series: this.dir };
   }
 
-  /** `feature` is the level in a message about a changed look. In all other messages the client ignores it. */
-  private bodyWithLook(feature: number, name: string) {
-    return { feature, status: this.statusBits, look: this.look, name };
+  /** The client reads the level only in a message about a changed look. */
+  private bodyWithLook(name: string, level = 0) {
+    return { feature: level, status: this.statusBits, look: this.look, name };
   }
 
   private get vitals() {

@@ -86,7 +86,7 @@ export class Character extends Fighter implements OnlinePlayer, EquippedFighter 
     this.updateLook();
   }
 
-  override get isPassable() {
+  override get letsPlayersPass() {
     return true;
   }
 
@@ -110,6 +110,7 @@ export class Character extends Fighter implements OnlinePlayer, EquippedFighter 
     return addBonusPoints(statsOf(this.role, this.items), this.role, this.savedData.character.invested);
   }
 
+  /** Called ten times a second. A dead character rises in the town if his player doesn't choose how to rise in time. */
   override act() {
     this.sendChangedStats();
     if (!this.dead) return regenerate(this);
@@ -163,6 +164,7 @@ export class Character extends Fighter implements OnlinePlayer, EquippedFighter 
 
   protected override onDeath() {
     this.offerRevival();
+    // `act` counts how long he waits until he rises in the town by himself.
     this.deadTicks = 0;
   }
 
@@ -187,7 +189,9 @@ export class Character extends Fighter implements OnlinePlayer, EquippedFighter 
 
   /** Stores where he is and his health, to be saved in the file. */
   savePosition() {
-    const { map, x, y, dir, hp, mp } = this;
-    this.savedData.place = { map: map.file, x, y, dir, hp: this.dead ? 1 : hp, mp };
+    const { map, x, y, dir, mp } = this;
+    // Whoever was dead is alive after a restart, but weak.
+    const hp = this.dead ? 1 : this.hp;
+    this.savedData.place = { map: map.file, x, y, dir, hp, mp };
   }
 }

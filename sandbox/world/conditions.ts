@@ -8,7 +8,7 @@ export const CONDITION_BITS = {
   /** Blows (`armoured`) or magic (`warded`) do less harm. The client shows neither. */
   armoured: 0x1000,
   warded: 0x2000,
-  /** Can't be paralysed, because he has just been. */
-  steady: 0x4000,
+  /** He has just been paralysed. */
+  immuneToParalysis: 0x4000,
 } as const;
 export type Condition = keyof typeof CONDITION_BITS;

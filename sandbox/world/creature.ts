@@ -35,6 +35,7 @@ export abstract class Creature extends Fighter {
     this.nextActionAt = realm.now + realm.randomInt(MAX_FIRST_DELAY_MS);
   }
 
+  /** Called ten times a second. It does something only when the time of its last action is over. */
   override act() {
     if (this.dead || this.realm.now < this.nextActionAt) return;
     this.nextActionAt = this.realm.now + (this.conditions.has('paralysed') ? STEP_MS : this.takeTurn());
@@ -43,7 +44,9 @@ export abstract class Creature extends Fighter {
   /** Does one action, and returns how many milliseconds it takes. */
   protected abstract takeTurn(): number;
 
-  /** Takes one step. If something stands in the way, he tries the directions next to it. */
+  /**
+   * Takes one step. If something stands in the way, he tries the directions next to it. Returns the milliseconds it takes.
+   */
   protected stepInDirection(dir: number, isAllowed: (cell: Cell) => boolean = () => true): number {
     for (const eighths of STEP_TURNS) {
       const stepDir = turnClockwise(dir, eighths);
@@ -57,6 +60,7 @@ export abstract class Creature extends Fighter {
     return STEP_MS;
   }
 
+  /** Strikes somebody on the next cell. Returns the milliseconds it takes. */
   protected strike(target: Fighter, power: number): number {
     this.dir = directionTo(this, target);
     this.realm.broadcastToOthers(this, this.actionMessage('HIT', target.id));

@@ -10,7 +10,7 @@ const monsterKinds = Object.keys(monsters) as MonsterKind[];
 
 const randomKind = (realm: Realm) => (realm.randomInt(2) ? 'player' : (realm.pickRandom(monsterKinds) ?? 'hen'));
 
-/** The name and look of a monster of this kind, or of a random player. */
+/** The name and look of an actor in a test's crowd: a monster of this kind, or a random player. */
 function nameAndLook(realm: Realm, kind: MonsterKind | 'player') {
   if (kind !== 'player') return { name: monsters[kind].name, look: creatureLook(monsters[kind]) };
   const appearance = { sex: realm.randomInt(2), job: realm.randomInt(3), btHair: realm.randomInt(3) };
@@ -22,6 +22,7 @@ function nameAndLook(realm: Realm, kind: MonsterKind | 'player') {
 export class CrowdActor extends Actor {
   private nextStepAt: number;
 
+  /** One of many actors with whom a test fills the screen. Without a `kind`, he looks like any player or monster. */
   constructor(
     private readonly realm: Realm,
     map: GameMap,
@@ -40,6 +41,7 @@ export class CrowdActor extends Actor {
     return false;
   }
 
+  /** Walks straight on, and turns round where something stands in the way. */
   override act() {
     if (!this.isMoving || this.realm.now < this.nextStepAt) return;
     this.nextStepAt += STEP_MS;

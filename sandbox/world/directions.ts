@@ -14,12 +14,15 @@ const DIRECTION_OFFSETS = [
 export const DIRECTION_COUNT = DIRECTION_OFFSETS.length;
 export const DOWN = 4;
 
+/** After a full turn the eight directions begin again. */
+const DIRECTION_MASK = 7;
+
 /** The direction after a clockwise turn by so many eighths of a circle. */
-export const turnClockwise = (dir: number, eighths: number) => (dir + eighths) & 7;
+export const turnClockwise = (dir: number, eighths: number) => (dir + eighths) & DIRECTION_MASK;
 
 /** The cell that lies so many steps away in a direction. */
 export function cellAhead({ x, y }: Cell, dir: number, steps = 1): Cell {
-  const [dx, dy] = DIRECTION_OFFSETS[dir & 7] ?? [0, 0];
+  const [dx, dy] = DIRECTION_OFFSETS[dir & DIRECTION_MASK] ?? [0, 0];
   return { x: x + dx * steps, y: y + dy * steps };
 }
 

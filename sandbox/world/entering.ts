@@ -32,8 +32,9 @@ const WHITE_NAME = 255;
 const HERO_BAG_REQUEST = 1;
 
 function logonMessage({ id, x, y, dir, look, savedData }: Character) {
-  const lTag1 = Number(savedData.social.takesInvitations);
-  return serverPacket('LOGON', { record: id, param: x, tag: y, series: dir, body: { lTag1, look } });
+  const takesTeamInvitations = Number(savedData.social.takesInvitations);
+  const body = { lTag1: takesTeamInvitations, look };
+  return serverPacket('LOGON', { record: id, param: x, tag: y, series: dir, body });
 }
 
 export const bagMessage = ({ items: { bag } }: Character): Packet =>
@@ -49,7 +50,10 @@ function newcomerDrugMessages({ items: { bag }, savedData: { social }, level }: 
   return bag.filter((item) => kindOf(item).StdMode <= MAX_DRUG_MODE).map((item) => itemReturnedMessage(item));
 }
 
-/** At first the client takes thrusts as switched on, and sweeps as switched off. These replies correct it. */
+/**
+ * At first the client takes thrusts as switched on, and sweeps as switched off. These replies correct it: the one
+ * switches thrusts off, the other switches sweeps on.
+ */
 const skillSwitchReplies = ({ armedSkills }: Character) => [
   ...(armedSkills.has(SKILL.thrust) ? [] : ['+ULNG!']),
   ...(armedSkills.has(SKILL.sweep) ? ['+WID!'] : []),
@@ -104,7 +108,7 @@ export function enterWorld(realm: Realm, character: Character) {
 }
 
 export const entryAnswers: WorldHandlers = {
-  /** Refused when the character is in the world already. */
+  /** The client is ready after a login: its player enters the world. Refused when he is there already. */
   NOTICE_REPLY: {
     handle: ({ realm, character }) => {
       if (realm.onlinePlayers.has(character)) refuse();
@@ -114,9 +118,9 @@ export const entryAnswers: WorldHandlers = {
   },
   /** The player's own bag, or that of his hero. */
   QUERYBAGITEMS: {
-    handle: ({ character, message: { record } }) =>
+    handle: ({ character, message: { record: whose } }) =>
       character.send(
-        record === HERO_BAG_REQUEST ? heroBagMessage(character.savedData.companions) : bagMessage(character),
+        whose === HERO_BAG_REQUEST ? heroBagMessage(character.savedData.companions) : bagMessage(character),
       ),
     refusal: noReply,
   },
@@ -124,9 +128,10 @@ export const entryAnswers: WorldHandlers = {
     handle: ({ realm, character }) => character.send(serverPacket('SERVERUNIXTIME', { body: String(realm.date) })),
     refusal: noReply,
   },
+  /** The conditions of another actor, such as a poison. */
   GETSTATUSCHANGED: {
-    handle: ({ realm, character, message: { record } }) => {
-      const other = realm.actors.get(record);
+    handle: ({ realm, character, message: { record: actorId } }) => {
+      const other = realm.actors.get(actorId);
       if (other) character.send(other.conditionsMessage());
     },
     refusal: noReply,

@@ -4,6 +4,7 @@ import type { Item } from '../items/item';
 import type { Stats } from '../play/stats';
 import type { DamageKind, Fighter } from './fighter';
 
+/** A tick is a tenth of a second. */
 const TICKS_PER_REGENERATION = 30;
 /** On average one of so many hits damages an item, which loses so much durability. */
 const HITS_PER_WEAR = 4;
@@ -37,7 +38,7 @@ export function applyStatsAndHeal(fighter: EquippedFighter) {
   fighter.mp = fighter.maxMp;
 }
 
-/** Gives back 2 % of the health and 4 % of the magic from time to time. Called at each tick. */
+/** Called ten times a second. Every three seconds it gives back 2 % of the health and 4 % of the magic. */
 export function regenerate(fighter: EquippedFighter) {
   fighter.ticksSinceRegeneration++;
   if (fighter.ticksSinceRegeneration < TICKS_PER_REGENERATION) return;

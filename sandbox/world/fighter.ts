@@ -47,7 +47,7 @@ export abstract class Fighter extends Actor {
     return this;
   }
 
-  /** What armour takes off a hit. */
+  /** What armour takes off a hit. Only players, heroes and generals wear any. */
   protected rollDefence(_damageKind: DamageKind): number {
     return 0;
   }
@@ -71,6 +71,7 @@ export abstract class Fighter extends Actor {
     const lostHp = Math.min(this.hp, Math.ceil(damage));
     this.hp -= lostHp;
     realm.broadcast(this, this.damageMessage(lostHp, damageKind === 'joint'), this.healthMessage());
+    // Pets and heroes join this fight, and their players can't help whoever has just hurt them.
     if (attacker) {
       const at = realm.now;
       this.lastFight = { opponent: attacker, at };

@@ -13,6 +13,7 @@ const NEAR_OWNER_CELLS = 2;
 
 /** A creature that follows a player everywhere, and leaves the world with him. */
 export abstract class Follower extends Creature {
+  /** He appears near his owner. */
   constructor(
     realm: Realm,
     kind: MonsterKind,
@@ -26,35 +27,37 @@ export abstract class Follower extends Creature {
     return this.owner;
   }
 
-  /** Whether he has been left somewhere on purpose. */
-  protected get staysBehind(): boolean {
+  /** Whether his owner has told him to stay where he is. */
+  protected get isToldToStay(): boolean {
     return false;
   }
 
+  /** Stays with his owner, also on another map, and leaves the world with him. Returns the milliseconds it takes. */
   protected override takeTurn(): number {
     const { realm, owner, map } = this;
     if (!realm.onlinePlayers.has(owner)) {
       realm.remove(this);
       return STEP_MS;
     }
-    const isLost = distance(this, owner) > MAX_OWNER_DISTANCE && !this.staysBehind;
+    const isLost = distance(this, owner) > MAX_OWNER_DISTANCE && !this.isToldToStay;
     return owner.map !== map || isLost ? this.teleportToOwner() : this.actNearOwner();
   }
 
   /** Acts near his owner, and returns how many milliseconds that takes. */
   protected abstract actNearOwner(): number;
 
+  /** Comes nearer, or waits if he is near enough. Returns the milliseconds it takes. */
   protected followOwner(): number {
     const { owner } = this;
     return distance(this, owner) > NEAR_OWNER_CELLS ? this.stepTowards(owner) : STEP_MS;
   }
 
-  /** Takes one step on the shortest way around trees and other actors. */
+  /** Takes one step on the shortest way around trees and other actors. Returns the milliseconds it takes. */
   protected stepTowards(goal: Cell): number {
     return this.stepInDirection(findPathDirection(this.realm, this, goal) ?? directionTo(this, goal));
   }
 
-  /** Puts him beside his owner at once. */
+  /** Puts him beside his owner at once. Returns the milliseconds until his next turn. */
   protected teleportToOwner(): number {
     const { realm, owner } = this;
     realm.remove(this);

@@ -16,6 +16,7 @@ export class Guard extends Creature {
     super(realm, 'guard', post, GUARD_STATS);
   }
 
+  /** Fights monsters that come near his post, and then goes back there. Returns the milliseconds it takes. */
   protected override takeTurn() {
     const target = this.findTarget();
     if (target && distance(this, target) <= 1) return this.strike(target, GUARD_STATS.power);
@@ -24,6 +25,7 @@ export class Guard extends Creature {
     return distance(this, this.post) > 1 ? this.stepInDirection(directionTo(this, this.post)) : STEP_MS;
   }
 
+  /** The nearest of the dangerous monsters near his post. */
   private findTarget(): Monster | undefined {
     let nearest: Monster | undefined;
     for (const other of this.realm.actorsOn(this.map)) {

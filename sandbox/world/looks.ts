@@ -22,8 +22,9 @@ interface PlayerLookOptions
 /** Number of a picture pack that stands for "no glow". */
 const NO_GLOW = 65535;
 const noGlows = { nWeaponEffectIndex: NO_GLOW, nDressEffectIndex: NO_GLOW, nShieldEffectIndex: NO_GLOW };
+const NO_TITLE_ICON = -1;
 
-/** Look record of a player. */
+/** The look of a player: the numbers from which the client draws him. */
 export const playerLook = ({ sex, job, dress, weapon, title, ...otherFields }: PlayerLookOptions) =>
   THumFeature.write({
     ...noGlows,
@@ -35,5 +36,5 @@ export const playerLook = ({ sex, job, dress, weapon, title, ...otherFields }: P
     // Clothes and weapons have one number for men and the next one for women.
     wDress: 2 * dress + sex,
     wWeapon: weapon === 0 ? 0 : 2 * weapon + sex,
-    ...(title ? { nIcon: title.icon, sIconName: title.text } : { nIcon: -1 }),
+    ...(title ? { nIcon: title.icon, sIconName: title.text } : { nIcon: NO_TITLE_ICON }),
   });

@@ -95,16 +95,20 @@ export function teleportToRandomCell(realm: Realm, character: Character) {
 }
 
 export const mapAnswers: WorldHandlers = {
+  /** The number of the picture of the map. In this message, pictures count from 1. */
   WANTMINIMAP: {
     handle: ({ character }) => character.send(serverPacket('READMINIMAP_OK', { param: character.map.minimap + 1 })),
     refusal: () => serverPacket('READMINIMAP_FAIL'),
   },
 
+  /** No door is locked here. */
   OPENDOOR: {
-    handle: ({ character, message: { param, tag } }) => character.send(serverPacket('OPENDOOR_OK', { param, tag })),
-    refusal: ({ message: { param, tag } }) => serverPacket('OPENDOOR_LOCK', { param, tag }),
+    handle: ({ character, message: { param: x, tag: y } }) =>
+      character.send(serverPacket('OPENDOOR_OK', { param: x, tag: y })),
+    refusal: ({ message: { param: x, tag: y } }) => serverPacket('OPENDOOR_LOCK', { param: x, tag: y }),
   },
 
+  /** After a lost connection, the client asks for everything in its player's view once more. */
   REFRESHVIEWRANGE: {
     handle: ({ realm, character }) => {
       character.visibleIds.clear();

@@ -33,6 +33,7 @@ export class Monster extends Creature {
     private readonly spawnArea: SpawnArea,
     readonly stats: MonsterStats,
   ) {
+    // Safe zones are free of monsters.
     const cell = realm.findFreeCell(
       spawnArea.map,
       spawnArea,
@@ -47,6 +48,7 @@ export class Monster extends Creature {
     return this.stats.power > 0;
   }
 
+  /** Fights or chases an enemy, or else roams near its home. Returns the milliseconds until its next turn. */
   protected override takeTurn() {
     const { stats, realm } = this;
     const enemy = this.isDangerous ? this.findTarget() : undefined;
@@ -54,6 +56,7 @@ export class Monster extends Creature {
     if (enemy) {
       const distanceToEnemy = distance(this, enemy);
       if (distanceToEnemy <= 1) return this.strike(enemy, stats.power);
+      // Two times out of three it attacks from afar, otherwise it comes nearer.
       if (stats.castsMagic && distanceToEnemy <= SIGHT_CELLS && realm.randomInt(3)) return this.castDarkMagic(enemy);
       return this.stepInDirection(directionTo(this, enemy), this.isOutsideSafeZone);
     }
@@ -79,6 +82,7 @@ export class Monster extends Creature {
   /** The fighter whom it is fighting already, else the nearest player in sight. */
   private findTarget(): Fighter | undefined {
     if (this.enemy && this.canAttack(this.enemy)) return this.enemy;
+    // In a peaceful world, which only tests ask for, monsters don't begin a fight.
     if (this.realm.isPeaceful) return undefined;
     let nearest: Character | undefined;
     for (const actor of this.realm.actorsOn(this.map)) {
@@ -88,7 +92,7 @@ export class Monster extends Creature {
     return nearest;
   }
 
-  /** Throws dark magic from afar. */
+  /** Throws dark magic from afar. Returns the milliseconds it takes. */
   private castDarkMagic(enemy: Fighter): number {
     const { x: param, y: tag, id } = enemy;
     this.dir = directionTo(this, enemy);
@@ -104,6 +108,7 @@ export class Monster extends Creature {
   butcher(): string | undefined {
     if (this.isButchered) return undefined;
     this.isButchered = true;
+    // Players near it see bones from now on.
     this.realm.broadcastToOthers(this, this.spawnMessage());
     return this.stats.meat;
   }
@@ -119,10 +124,10 @@ export class Monster extends Creature {
 
   protected override onDeath(killer: Fighter | undefined) {
     const { realm, spawnArea, stats } = this;
-    const playerName = rewardKill(killer, this.level);
+    const rewardedPlayerName = rewardKill(killer, this.level);
     const hunter = killer?.master;
     if (hunter instanceof Character) this.rewardHunter(hunter);
-    this.dropLoot(playerName ?? '');
+    this.dropLoot(rewardedPlayerName ?? '');
     realm.after(CORPSE_MS, () => realm.remove(this));
     realm.after(CORPSE_MS + RESPAWN_MS, () => realm.add(new Monster(realm, spawnArea, stats)));
   }

@@ -36,6 +36,7 @@ export interface WorldOrders {
   peace?: boolean;
 }
 
+/** Carries out the order `place` of a test. */
 function placeCharacter(realm: Realm, character: Character, order: NonNullable<WorldOrders['place']>) {
   const map = order.map === undefined ? character.map : maps.find(({ file }) => file === order.map);
   if (!map) throw new Error(`there is no map ${order.map}`);
@@ -44,6 +45,7 @@ function placeCharacter(realm: Realm, character: Character, order: NonNullable<W
   if (order.dir !== undefined) realm.broadcast(character, character.messageWithLook('TURN'));
 }
 
+/** Carries out the order `give` of a test. */
 function giveItems(
   realm: Realm,
   character: Character,
@@ -58,11 +60,13 @@ function giveItems(
   character.send(...balanceMessages(character));
 }
 
+/** Carries out the order `mail` of a test. */
 function sendMail(character: Character, { title, text = '', items = {}, days = 0 }: NonNullable<WorldOrders['mail']>) {
   const itemCounts = Object.entries(items).map(([name, count]) => ({ name, count }));
   deliverMail(character, { from: npcs.elder.name, title, text, things: itemCounts, days });
 }
 
+/** Carries out the order `spawn` of a test: fills the screen with actors that can't be fought. */
 function spawnCrowd(realm: Realm, character: Character, orders: NonNullable<WorldOrders['spawn']>) {
   const { count, moving = 0, kind, radius = 10 } = orders;
   if (kind && kind !== 'player' && !Object.hasOwn(monsters, kind)) throw new Error(`there is no monster ${kind}`);
@@ -73,6 +77,7 @@ function spawnCrowd(realm: Realm, character: Character, orders: NonNullable<Worl
   }
 }
 
+/** Carries out the order `hunt` of a test: puts monsters that fight beside a player. */
 function spawnMonstersNear(
   realm: Realm,
   { map, x, y }: Character,
@@ -85,8 +90,9 @@ function spawnMonstersNear(
 
 /** Carries out what a test has asked for. */
 export function carryOutWorldOrders(realm: Realm, characters: readonly Character[], orders: WorldOrders) {
-  if (orders.peace !== undefined) realm.isPeaceful = orders.peace;
-  if (orders.age) for (const order of realm.shared.auction.orders) order.since -= orders.age;
+  const { peace: isPeaceful, age: auctionAgeMs } = orders;
+  if (isPeaceful !== undefined) realm.isPeaceful = isPeaceful;
+  if (auctionAgeMs) for (const order of realm.shared.auction.orders) order.since -= auctionAgeMs;
   for (const character of characters) {
     const isAddressed = ({ account }: { account?: string }) => !account || character.session?.account.name === account;
     if (orders.place && isAddressed(orders.place)) placeCharacter(realm, character, orders.place);

@@ -2,7 +2,7 @@ import { U_Type } from '../../src/defs/enums';
 import type { Inventory } from '../items/inventory';
 import { kindOf } from '../items/item';
 
-/** `Shape` of the item in a slot, or of the fashion that is worn over it. */
+/** What the item in a slot looks like when it is worn (`Shape`), or the fashion over it. */
 export const wornShape = (worn: Inventory['worn'], slot: U_Type, fashionSlot = slot): number => {
   const item = worn[fashionSlot] ?? worn[slot];
   return item ? (kindOf(item).Shape ?? 0) : 0;

@@ -32,6 +32,7 @@ export class Realm {
   private scheduledTasks: { at: number; callback: () => void }[] = [];
 
   constructor(
+    /** The same seed gives the same random numbers. */
     seed: number | string,
     /** `MakeIndex` of the last item that was ever made. */
     private lastItemId: number,
@@ -161,6 +162,7 @@ export class Realm {
 
   /** Shows an actor to players who see him only now, and hides him from those who no longer do. */
   updateViewers(actor: Actor) {
+    // Each broadcast does this first, also one without a message.
     this.broadcastToOthers(actor);
   }
 

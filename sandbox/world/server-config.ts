@@ -40,6 +40,9 @@ const customSettings = {
 
 /** The rules and settings of the server, as the client needs them. */
 export function serverConfigMessage({ session, savedData }: Character) {
-  const config = { ...clientConfig, DOpenHeroButton: Number(savedData.companions.isCalled) };
-  return serverPacket('SERVERCONFIG', { key: session?.macKey ?? '', body: { config, own: customSettings } });
+  // One button of the main screen calls either the player's hero or the generals of his army.
+  const callsHero = Number(savedData.companions.isCalled);
+  const config = { ...clientConfig, DOpenHeroButton: callsHero };
+  const cipherKey = session?.macKey ?? '';
+  return serverPacket('SERVERCONFIG', { key: cipherKey, body: { config, own: customSettings } });
 }

@@ -138,10 +138,11 @@ export class SimulatedPlayer extends Actor implements TalkingActor {
     super(realm.newId(), { ...options, ...start });
   }
 
-  override get isPassable() {
+  override get letsPlayersPass() {
     return true;
   }
 
+  /** Greets players, and follows his leader or walks along his route. Now and then he says something. */
   override act() {
     if (this.realm.now < this.nextActionAt) return;
     const { realm, profile } = this;
@@ -164,6 +165,7 @@ export class SimulatedPlayer extends Actor implements TalkingActor {
     } else if (roll === REMARKS_PER_SHOUT) shoutToAll(realm, this, realm.pickRandom(profile.shouts) ?? '');
   }
 
+  /** Says hello to players who come near, but not to the same one again and again. */
   private greet() {
     const { realm, greetedAt } = this;
     for (const player of realm.onlinePlayers) {

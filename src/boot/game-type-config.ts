@@ -1,11 +1,11 @@
 import { Config } from '../defs/config';
+import { LOGIN_TYPE, RELEASE_CHANNEL } from '../defs/login-type';
 import { appEvents } from '../engine/device/app-events';
 import { activeVariants } from '../engine/tree/layout';
 import { resourcesMgr } from '../res/loading/resources-mgr';
 import { desktopShell } from './host/desktop-shell';
 import { external } from './host/external';
 import { GameSdk } from './host/game-sdk';
-import { LOGIN_TYPE, RELEASE_CHANNEL } from './host/login-type';
 import { currentSystem, platform } from './native/platform';
 
 /** Browsers on these systems are treated like the phone application. */
@@ -14,6 +14,7 @@ const APP_LIKE_SYSTEMS: readonly string[] = ['android', 'ios', 'linux'];
 const noop = () => {};
 let hasLowMemoryListener = false;
 
+/** Lets the screen turn with the device. */
 function unlockOrientation() {
   try {
     globalThis.screen?.orientation?.unlock?.();

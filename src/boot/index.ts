@@ -49,7 +49,7 @@ const LAUNCH_SCENE = 'LoginScene';
 /** Restarts the launch scene and closes the connections that an earlier login left open. */
 function backToLogin() {
   Config.g_backToRole = false;
-  // The next server may be of another kind.
+  // The player may choose another server next, and only older ones need the alternate windows.
   useAlternateSet(false);
   loginSocket.activeClose();
   roleSocket.activeClose();
@@ -61,6 +61,9 @@ const findGateScreen = (path: string) => director.find(path)?.getComponent(GateS
 /** Role select also loads the missing files, but a login after a lost connection skips it. */
 export const listen = () => EventMgr.addEventListener('ENTERS_ANEW', resPreloadMgr.retryMissingFiles);
 
+/**
+ * Called once, when the program starts. Gives the host and the network code access to the launch scene and the login.
+ */
 export function start() {
   GameSdk.install(external);
   Object.assign(globalThis, { NativeMsgHandle });

@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { RELEASE_CHANNEL } from '../defs/login-type';
 import type { SceneSlot } from '../defs/state/slots';
 import type { ProgressBar } from '../engine/controls/progress-bar';
 import { EventMgr } from '../engine/event-bus';
@@ -17,7 +18,6 @@ import { audioManager } from '../res/sound/audio-manager';
 import { LoginSceneProgressBar, loginSceneProgressBar } from '../ui/login-scene-progress-bar';
 import { gameTypeConfig } from './game-type-config';
 import { GameSdk } from './host/game-sdk';
-import { RELEASE_CHANNEL } from './host/login-type';
 import { NativeMsgHandle } from './host/native-msg-handle';
 import { LoginScene } from './login/login-scene';
 import { hotUpdate, type UpdateScreen } from './native/hot-update';
@@ -59,13 +59,13 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   /** Called once, when the preloader has finished. */
   private onPreloaded: (() => void) | null = null;
 
+  /** Begins the start-up. In a native build it waits for the address of the game's files. */
   protected override onLoad() {
     this.node.addChild(new Node('GameRoot')).addComponent(GameRoot);
     const bar = this.load_res_bar.addChild(loginSceneProgressBar.instantiate());
     bar.setPosition(0, -236);
     this.progressBar = bar.getComponent(LoginSceneProgressBar);
     if (!platform.native) return this.gameInit();
-    // The start waits until the host has sent the address of the game's files.
     resourcesMgr.httpUrl = '';
     NativeMsgHandle.gameInit = () => {
       // A host that answers twice does not start the game twice.
@@ -109,6 +109,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.loadFunc(() => {
       this.onPreloaded = () => this.initFunc();
       gameTypeConfig.init();
+      // Inside the host application "quorl", pictures are fetched only when they are shown.
       if (!Config.quorlAPP) fetchArchiveAhead();
       this.setConfig();
     });
@@ -117,7 +118,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   /** Shows the loading bar, and calls `done` after its pictures and the hot update of a native build. */
   loadFunc(done: () => void) {
     this.load_res_bar.active = true;
-    // Known only when the launch scene starts again. Its pictures are loaded by then.
+    // This is known only when the scene starts for a second time. Its pictures have been loaded by then.
     if (Config.quorlAPP) return done();
     this.handleProgress(CONFIG_STAGE, 0);
     let hasContinued = false;
@@ -136,6 +137,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.after(MAX_PICTURES_WAIT_MS, continueStart);
   }
 
+  /** Brings a native build up to date, and shows the progress on the loading bar. */
   private checkHotUpdate(done: () => void) {
     const screen: UpdateScreen = {
       showMessage: (text) => {
@@ -149,7 +151,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     hotUpdate.init(screen, done);
   }
 
-  /** Shows the login view; the first call also starts the preloader. */
+  /** Shows the login view. The first call also starts to fetch the configuration and the pictures of the game. */
   setConfig() {
     this.loadLoginViewHandle(() => resPreloadMgr.handlePreLoad(this));
   }
@@ -168,6 +170,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
 
   // ---- for the preloader
 
+  /** Shows on the loading bar how much of a stage of the start-up is done. */
   handleProgress(stage: string, ratio: number) {
     this.progressBar?.handleProgress(stage, ratio);
   }
@@ -205,8 +208,10 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   /** Loads the game scene behind the login, and waits for role select. */
   initFunc() {
     this.loadGame();
+    // The player comes back from the world, and needs no login.
     if (Config.g_backToRole) return this.evtMgrLoginViewChangeToRoleViewHandle();
     this.listen('LOGINVIEW_CHANGETO_ROLEVIEW', () => this.evtMgrLoginViewChangeToRoleViewHandle());
+    // Empties the bag and other lists with a fixed number of places.
     Config.init();
   }
 
@@ -247,6 +252,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
 
   /** Replaces the login view with role select. */
   evtMgrLoginViewChangeToRoleViewHandle() {
+    // Configuration files that could not be loaded before the login get a second chance.
     resPreloadMgr.retryMissingFiles();
     this.pref_login.active = false;
     this.pref_role.active = true;

@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import { serverConfigLasting, serverConfigPerLogin } from '../defs/state/server-config';
+import { lastingServerConfigState, serverConfigStatePerLogin } from '../defs/state/server-config';
 import type {
   ButtonEntry,
   FunActivity,
@@ -39,9 +39,10 @@ export function setBaseConfig(activity: FunActivity) {
   const settings: ServerSettings = Object.fromEntries(
     Object.entries(SETTING_SOURCES).map(([field, member]) => [field, activity[member]]),
   );
-  const defaults = { ...serverConfigLasting(), ...serverConfigPerLogin() };
+  const defaults = { ...lastingServerConfigState(), ...serverConfigStatePerLogin() };
   Config.g_serverconfig = settings;
-  Config.ItemHeard = settings.nHelmet === 1;
+  const areHelmetsBesideDoll = settings.nHelmet === 1;
+  Config.ItemHeard = areHelmetsBesideDoll;
   Config.g_autopick = settings.nAutopick === 1;
   Config.g_openhook = settings.nAutohook ?? defaults.g_openhook;
   Config.g_GameType = settings.nUimode ?? defaults.g_GameType;
@@ -52,22 +53,26 @@ export function setBaseConfig(activity: FunActivity) {
   Config.g_strokewidth = (Config.cur_use_app ? settings.nAppTxtSize : settings.nH5TxtSize) ?? defaults.g_strokewidth;
 }
 
-/** Reads the switches whose value is 0 or 1. Others are ignored. */
+/** Reads which features the server has switched on (1) or off (0). Other values are ignored. */
 const readSwitches = (switches: Record<string, unknown> | null | undefined) =>
   Object.entries(switches ?? {}).flatMap(([name, value]) => {
     const flag = value === null ? Number.NaN : Number(value);
     return flag === 0 || flag === 1 ? [{ name, flag }] : [];
   });
 
-/** Returns the switches of a server's features, in its own order. Those of custom buttons go to `g_otherBtn`. */
-export function getAuxiliaryShowData({ acty, fun }: FunActivity) {
+/**
+ * Reads which features the server has switched on (1) or off (0), in its own order. Those for custom buttons go to
+ * `g_otherBtn`, the others are returned.
+ */
+export function getAuxiliaryShowData({ acty: activities, fun: functions }: FunActivity) {
   const isCustom = ({ name }: { name: string }) => name.includes('custom');
-  const activitySwitches = readSwitches(acty);
+  const activitySwitches = readSwitches(activities);
   Config.g_otherBtn = activitySwitches.filter(isCustom).map(({ flag }) => flag);
-  return [...activitySwitches.filter((entry) => !isCustom(entry)), ...readSwitches(fun)].map(({ flag }) => flag);
+  const otherSwitches = [...activitySwitches.filter((entry) => !isCustom(entry)), ...readSwitches(functions)];
+  return otherSwitches.map(({ flag }) => flag);
 }
 
-/** Converts a button that the server adds to the main screen. */
+/** Converts a button that the server adds to the bag window. */
 const toCustomButton = ({ open = 1, color = 0, id = 0, size = 0, x = 0, y = 0, cmd = '', name = '' }: ButtonEntry) => ({
   boOpen: open,
   nColor: color,
@@ -79,7 +84,7 @@ const toCustomButton = ({ open = 1, color = 0, id = 0, size = 0, x = 0, y = 0, c
   sName: name,
 });
 
-/** Converts a currency that the server adds to the main screen. */
+/** Converts a currency that the server adds to the bag window. */
 const toGameGold = ({ open = 0, id = 0, x = 0, y = 0, showUI = '', varName = '', goldName = '' }: GoldEntry) => ({
   boOpen: open,
   nIdx: id,
@@ -94,7 +99,7 @@ const toGameGold = ({ open = 0, id = 0, x = 0, y = 0, showUI = '', varName = '',
 const validEntries = <T extends object>(list: readonly T[] | Record<string, T> | null | undefined) =>
   Object.values(list ?? {}).filter(isRecord) as T[];
 
-/** Number of event buttons on the main screen. The first switches belong to them. */
+/** Number of event buttons on the main screen. */
 const EVENT_BUTTON_COUNT = 10;
 
 /** Makes a server the one to log in to. `url` is where its configuration came from. */
@@ -109,6 +114,7 @@ export function applyGameConfig(data: GameConfigWeb, url: string) {
   const listedServer = Config.g_ServerList.findLast((server) => isSameId(server.id, data.id));
   if (listedServer) {
     data.serverAddr = listedServer.serverAddr;
+    // Requests to the login gate and the role gate name the server by this number.
     Config.sectionInfo = Number(listedServer.selfId ?? 0);
   }
   setBaseConfig(activity);
@@ -118,6 +124,7 @@ export function applyGameConfig(data: GameConfigWeb, url: string) {
   Config.GAME_IP = data.serverAddr ?? '';
   Config.GAME_PORT = Number.parseInt(`${data.port}`, 10);
   Config.port_key = data.passWord ?? '';
+  // The first switches belong to the event buttons of the main screen.
   Config.g_eventBtn = data.btFun.slice(0, EVENT_BUTTON_COUNT);
   Config.g_ServerName = data.serverName ?? '';
 }

@@ -33,6 +33,7 @@ const DEFAULT_ZONE = '默认分区';
 /** Storage keys of the choices that each browser tab keeps for itself: server, row in the panel, and account. */
 const CHOICE_KEYS = ['loginUrl', 'serverObj', 'username', 'userpsw'];
 
+/** Reads a stored choice. Null if there is none. */
 function readStoredRecord<T>(key: string): Partial<T> | null {
   const value = parseJson(pageStorage.get(key));
   return isRecord(value) ? (value as Partial<T>) : null;
@@ -87,7 +88,7 @@ export function serverListError(response: { returnCode?: number; errorMessage?: 
 const productIdOf = (server: ServerEntry) => server.currencyInfos?.[0]?.curId || null;
 const paymentIdOf = (server: ServerEntry) => server.gameId ?? server.id;
 
-/** Payments go to this server from now on. */
+/** Payments go to this server from now on, unless it has no product to pay for. */
 function setPaymentServer(server: ServerEntry) {
   const productId = productIdOf(server);
   if (productId === null) return;
@@ -158,13 +159,15 @@ export const rememberZone = (index: number) =>
 
 /** Remembers a choice in the panel and gives the address of that server's configuration. */
 export function rememberServerChoice(server: ServerEntry, rowIndex: number, zoneIndex: number) {
+  const paymentId = paymentIdOf(server);
   setPaymentServer(server);
-  Config.g_selectServerId = paymentIdOf(server);
+  // Reports to the host contain this id even if the server has no product.
+  Config.g_selectServerId = paymentId;
   const choice: PanelChoice = {
     lastserver_name: server.serverName,
     lastserver_idx: rowIndex,
     lastgroup_idx: zoneIndex,
-    diff_server_id: paymentIdOf(server),
+    diff_server_id: paymentId,
     diff_server_name: server.serverName,
     selectProductId: productIdOf(server),
     serverId: server.id,
@@ -186,14 +189,18 @@ export function serverStateIcon(server: ServerEntry, rowIndex: number) {
 const ALL_SERVERS_OPEN = '1';
 const ALL_SERVERS_CLOSED = '0';
 
-/** Decides for one login whether the server is open to the account. Allowed accounts can enter closed servers too. */
+/**
+ * Decides for one login whether the server is open to the account, and stores the answer in `Config.g_canLogin`.
+ * Allowed accounts can enter closed servers too.
+ */
 export function whiteListCheck(account: string, serverName: string) {
   const { AllserverStates: serverStates, AccountSettings: allowedAccounts } = Config.g_serverconfigtxt;
   const isAllowedAccount = Boolean(allowedAccounts?.split(',').includes(account));
   const canLogIn = () => {
     if (!account || !serverStates || serverStates === ALL_SERVERS_OPEN) return true;
     if (serverStates === ALL_SERVERS_CLOSED) return isAllowedAccount;
-    return !serverStates.split(',').includes(serverName) || !allowedAccounts || isAllowedAccount;
+    const closedServers = serverStates.split(',');
+    return !closedServers.includes(serverName) || !allowedAccounts || isAllowedAccount;
   };
   Config.g_canLogin = canLogIn();
 }

@@ -16,13 +16,14 @@ abstract class WornItemsWindow extends GameWindow {
   declare readonly contentNode: Node;
 
   protected override onLoad() {
-    // Raised when a window closes.
+    // Raised when a window closes. The effects of the items end with their own window.
     this.listen('REMOEV_ANI', ([window]) => {
       if (window !== this.node.name) return;
       for (const { node } of this.contentNode.findComponents(HumEquipItem)) removeItemAni(node, 'bodyeffect');
     });
   }
 
+  /** Shows the worn items that belong in the slots of this window. */
   protected showItems(wornItems: readonly ItemSlot[], owner: CardSource) {
     for (const itemCell of this.contentNode.findComponents(HumEquipItem)) {
       const slot = Number(itemCell.node.name);
@@ -33,6 +34,7 @@ abstract class WornItemsWindow extends GameWindow {
 
 /** The player's own items. */
 class OwnItemsWindow extends WornItemsWindow {
+  /** Keeps the worn items in the jewellery box or in the god-bless bag up to date. */
   protected override onLoad() {
     super.onLoad();
     placeBoxWindows();
@@ -49,9 +51,11 @@ class OwnItemsWindow extends WornItemsWindow {
 
 /** The items of the player whom the window "LookHum" shows. */
 export class InspectedItemsWindow extends WornItemsWindow {
+  /** Shows what the player who is being looked at wears in this box. */
   protected override onLoad() {
     super.onLoad();
-    if (Config.lookHumData) this.updateData(Config.lookHumData.UseItems);
+    const { lookHumData: inspectedPlayer } = Config;
+    if (inspectedPlayer) this.updateData(inspectedPlayer.UseItems);
   }
 
   updateData(wornItems: readonly ItemSlot[]) {
@@ -61,7 +65,7 @@ export class InspectedItemsWindow extends WornItemsWindow {
 
 const SLOT_DISTANCE = 60;
 
-/** Equal slots in a window, which are named by their numbers from `firstSlot` on. */
+/** The window of a jewellery box or a god-bless bag. Its slots for worn items have their numbers as names. */
 const createBoxLayout = <const Name extends string>(
   name: Name,
   title: string,

@@ -54,10 +54,13 @@ export class TitleView extends Component {
     );
   }
 
-  /** Number and pack of one of a title's pictures. The server may choose the pack. */
+  /**
+   * Finds one of the pictures of a title: its folder (`kind`) and its number there. If the server names no folder, it is
+   * that of items for the player's own titles, and that of worn items for those of others.
+   */
   private findPicture({ s }: TClientItem, pictureOffset: number) {
-    const pack = Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
-    return { id: s.Looks + pictureOffset, kind: pack ?? (this.isOwn ? 'items' : 'stateitem') };
+    const folderOfServer = Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
+    return { id: s.Looks + pictureOffset, kind: folderOfServer ?? (this.isOwn ? 'items' : 'stateitem') };
   }
 
   /** Shows a title in its row of the list. */
@@ -80,9 +83,13 @@ export class TitleView extends Component {
     if (this.wornTitle) this.showCard(this.wornTitle, U_Type.ICON, CardSource.TITLE);
   }
 
-  private showCard(title: TClientItem, index: number, source: CardSource) {
-    if (this.isOwn) tapItem(title, { source, targetSlot: getItemType(title.s), wornSlot: index });
-    else tapItem(title, { source: CardSource.LOOKHUMWIN, wornSlot: index, isInspected: true });
+  /**
+   * Opens the card of a title. On the card of his own titles, the player can put them on or take them off. `place` is the
+   * row of the title, or the slot in which it is worn.
+   */
+  private showCard(title: TClientItem, place: number, source: CardSource) {
+    if (this.isOwn) tapItem(title, { source, targetSlot: getItemType(title.s), wornSlot: place });
+    else tapItem(title, { source: CardSource.LOOKHUMWIN, wornSlot: place, isInspected: true });
   }
 }
 

@@ -3,13 +3,13 @@ export const affordableSteps = (points: number, price: number) => (price > 0 ? M
 
 /**
  * How much steps that were bought with bonus points add to the minimum and the maximum of an attribute. `base` holds
- * the minimum in its low byte and the maximum in the next one. Steps first raise the one that lags until the maximum is the minimum plus 1, and then
- * both in turn, the maximum first.
+ * the minimum in its low byte and the maximum in the next one. The steps first raise whichever is too low, until the
+ * maximum is the minimum plus 1, and then both in turn, the maximum first.
  */
 export function attributeGains(steps: number, base: number): { minGain: number; maxGain: number } {
   const minimum = base & 255;
   const maximum = (base >> 8) & 255;
-  /** Above 0 the minimum lags, below 0 the maximum. */
+  /** Above 0 the minimum is too low, below 0 the maximum. */
   const difference = maximum - (minimum + 1);
   const balancingSteps = Math.min(steps, Math.abs(difference));
   const alternatingSteps = steps - balancingSteps;

@@ -1,49 +1,49 @@
-import { companionsPerLogin } from './state/companions';
+import { companionsStatePerLogin } from './state/companions';
 import { constants } from './state/constants';
-import { guildPerLogin } from './state/guild';
-import { hudLasting, hudPerLogin } from './state/hud';
-import { fixedLists, HighTUseItems, itemsLasting, itemsPerLogin, MAXBAGITEM } from './state/items';
-import { npcLasting, npcPerLogin } from './state/npc';
-import { playLasting, playPerLogin } from './state/play';
-import { resourcesLasting } from './state/resources';
-import { rolePerLogin } from './state/role';
-import { sceneLasting } from './state/scene';
-import { serverConfigLasting, serverConfigPerLogin } from './state/server-config';
-import { sessionLasting, sessionPerLogin } from './state/session';
-import { settingsLasting, settingsPerLogin } from './state/settings';
-import { socialLasting, socialPerLogin } from './state/social';
+import { guildStatePerLogin } from './state/guild';
+import { hudStatePerLogin, lastingHudState } from './state/hud';
+import { fixedLists, HighTUseItems, itemsStatePerLogin, lastingItemsState, MAXBAGITEM } from './state/items';
+import { lastingNpcState, npcStatePerLogin } from './state/npc';
+import { lastingPlayState, playStatePerLogin } from './state/play';
+import { lastingResourcesState } from './state/resources';
+import { roleStatePerLogin } from './state/role';
+import { lastingSceneState } from './state/scene';
+import { lastingServerConfigState, serverConfigStatePerLogin } from './state/server-config';
+import { lastingSessionState, sessionStatePerLogin } from './state/session';
+import { lastingSettingsState, settingsStatePerLogin } from './state/settings';
+import { lastingSocialState, socialStatePerLogin } from './state/social';
 import { sounds } from './state/sounds';
-import { tradePerLogin } from './state/trade';
+import { tradeStatePerLogin } from './state/trade';
 import { type ConfigFlags, flagGetters, openFlags, type WindowName } from './windows';
 
 /** Initial values of the fields that last as long as the program runs. */
 const createLastingState = () => ({
-  ...sceneLasting(),
-  ...sessionLasting(),
-  ...serverConfigLasting(),
-  ...settingsLasting(),
-  ...resourcesLasting(),
-  ...playLasting(),
-  ...itemsLasting(),
-  ...hudLasting(),
-  ...npcLasting(),
-  ...socialLasting(),
+  ...lastingSceneState(),
+  ...lastingSessionState(),
+  ...lastingServerConfigState(),
+  ...lastingSettingsState(),
+  ...lastingResourcesState(),
+  ...lastingPlayState(),
+  ...lastingItemsState(),
+  ...lastingHudState(),
+  ...lastingNpcState(),
+  ...lastingSocialState(),
 });
 
 /** Initial values of the fields that are reset when the player leaves the world. */
 const createLoginState = () => ({
-  ...sessionPerLogin(),
-  ...serverConfigPerLogin(),
-  ...settingsPerLogin(),
-  ...rolePerLogin(),
-  ...playPerLogin(),
-  ...itemsPerLogin(),
-  ...companionsPerLogin(),
-  ...hudPerLogin(),
-  ...npcPerLogin(),
-  ...socialPerLogin(),
-  ...guildPerLogin(),
-  ...tradePerLogin(),
+  ...sessionStatePerLogin(),
+  ...serverConfigStatePerLogin(),
+  ...settingsStatePerLogin(),
+  ...roleStatePerLogin(),
+  ...playStatePerLogin(),
+  ...itemsStatePerLogin(),
+  ...companionsStatePerLogin(),
+  ...hudStatePerLogin(),
+  ...npcStatePerLogin(),
+  ...socialStatePerLogin(),
+  ...guildStatePerLogin(),
+  ...tradeStatePerLogin(),
 });
 
 type State = ReturnType<typeof createLastingState> & ReturnType<typeof createLoginState>;
@@ -69,7 +69,7 @@ const config: State &
     return this.isBigMapClosed;
   },
 
-  /** Replaces the lists that have a fixed number of places by empty ones. */
+  /** Empties the bag and the other lists with a fixed number of places. Called before the player chooses a role. */
   init() {
     Object.assign(config, fixedLists());
   },

@@ -30,11 +30,11 @@ const blockedBy = {
 
 const isHeld = (reason: Reason) => (reason === 'item' ? !Config.CanUserItem : Config[holdFlags[reason]]);
 
-/** Notes that this reason stops the player, or no longer does. */
+/** Sets or clears one reason why the player may not act, such as his death. Several can apply at the same time. */
 function setHeld(reason: Reason, isHolding: boolean) {
   if (reason === 'item') Config.CanUserItem = !isHolding;
   else Config[holdFlags[reason]] = isHolding;
-  Config.Actionlock = isHeld('map') || isHeld('stall');
+  Config.Actionlock = isHeld('map') || isHeld('stall'); // never read
 }
 
 /** From now on this reason stops the player. */

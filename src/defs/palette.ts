@@ -7,6 +7,7 @@ const LAST_COLOURS = 'fffbf0 a0a0a4 808080 ff0000 00ff00 ffff00 0000ff ff00ff 00
 const CUBE_STEP = 51;
 const toHex = (...parts: number[]) => parts.map((part) => part.toString(16).padStart(2, '0')).join('');
 
+/** The 256 colours that servers refer to by their number, as "#rrggbb". */
 function makePalette(): string[] {
   const cubeColours = Array.from({ length: 216 }, (_, i) =>
     toHex(Math.floor(i / 36) * CUBE_STEP, (Math.floor(i / 6) % 6) * CUBE_STEP, (i % 6) * CUBE_STEP),
@@ -29,10 +30,10 @@ export const rgbCode = {
     const entry = typeof index === 'number' ? index : Number.parseInt(index, 10);
     return Number.isNaN(entry) ? '#000000' : (palette[entry] ?? '#ffffff');
   },
-  /** Turns blue, green, red into red, green, blue. */
-  Get3RGB(text: string): string {
+  /** Turns a colour from "bbggrr", as servers write it, into "rrggbb". */
+  Get3RGB(hexDigits: string): string {
     let reversed = '';
-    for (let end = text.length; end > 0; end -= 2) reversed += text.slice(Math.max(0, end - 2), end);
+    for (let end = hexDigits.length; end > 0; end -= 2) reversed += hexDigits.slice(Math.max(0, end - 2), end);
     return reversed;
   },
 };

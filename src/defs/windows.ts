@@ -86,7 +86,7 @@ type Flags<T> = { readonly [F in keyof T]: boolean };
 export type SceneFlags = Flags<typeof openFlags.scene>;
 export type ConfigFlags = Flags<typeof openFlags.config>;
 
-/** For each flag, such as `g_OpenBag`, the descriptor of a getter that tells whether its window is open. */
+/** Descriptors of getters for flags such as `g_OpenBag`. Each getter tells whether the window of its flag is open. */
 export const flagGetters = (flags: Readonly<Record<string, WindowName>>, isOpen: (name: WindowName) => boolean) =>
   Object.fromEntries(
     Object.entries(flags).map(([flag, name]) => [flag, { get: () => isOpen(name), enumerable: true }]),

@@ -40,7 +40,7 @@ const applyLayout = layout({
 const HEADER_ENTRY_COUNT = 3;
 const OFFLINE_FLAG = 'FALSE';
 
-/** Reads one entry of the server's text. */
+/** Reads a player who wants to join the guild from his entry in the server's text. */
 function readApplicant(entry: string): GuildApplyData {
   const [name = '', , job = '', level = '', online, time = ''] = entry.split(',');
   return {
@@ -61,6 +61,7 @@ export class GuildApplyListView extends Component {
   /** Index of the selected row, or -1. */
   private index = -1;
 
+  /** Lists the players who want to join, from the server's text. */
   updateApplyList(text: string) {
     if (!text) return;
     const entries = text.split(';').slice(HEADER_ENTRY_COUNT);
@@ -83,6 +84,7 @@ export class GuildApplyListView extends Component {
     row.chosen.active = index === this.index;
   }
 
+  /** Selects the applicant whom the buttons accept or refuse. */
   onItemClicked(_row: unknown, index: number) {
     this.index = index;
     this.list.updateAll();

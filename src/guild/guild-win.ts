@@ -35,7 +35,7 @@ export class GuildWin extends GameWindow {
     refreshTab(GUILD_TAB.INFO);
   }
 
-  /** The request for the list on the selected tab. There is none if the tab shows the summary. */
+  /** The request for the list on the selected tab. None if it shows the summary or the warehouse. */
   shownListRequests() {
     const tab = this.tabBarButton.selectedIndex;
     const hasList = tab > GUILD_TAB.INFO && tab < GUILD_TAB.WAREHOUSE;
@@ -65,6 +65,7 @@ export const guildWin: WindowDefinition = {
   opensOnAnswer: true,
   ask: (openWindow) => {
     if (!openWindow) return buildOpenRequests();
+    // After a new login, the open window shows what has changed meanwhile.
     const listRequests = openWindow.getComponent(GuildWin)?.shownListRequests() ?? [];
     return [buildListRequest(GUILD_TAB.INFO), ...listRequests];
   },

@@ -10,7 +10,7 @@ export const windows: readonly WindowDefinition[] = [guildWin, guildWorldWin];
 
 export const handlers = [guildHandlers, failureHandlers];
 
-/** The server's answers open the windows. */
+/** The server's answer opens the window: that of the player's guild, or the list of all guilds if he has none. */
 export function listen() {
   EventMgr.addEventListener('GAME_DLG_CMD', ({ id }) => {
     const { MainScene } = Config;

@@ -18,6 +18,7 @@ import {
   titleStyle,
 } from '../ui/kit/index';
 
+/** A value in the summary of the guild, after its caption. */
 const summaryField = <const Name extends string>(name: Name, title: string, y: number) =>
   [
     caption(title, -150, y),

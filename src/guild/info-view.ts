@@ -16,7 +16,7 @@ import { infoLayout, type logLine } from './info-view.layout';
 import { minLevelAt, minLevelText, minLevelTexts } from './levels';
 import { GuildManagereCruit2, guildEditorNotice, RECRUITING_RULE } from './net/requests';
 import { toggleDialog } from './parts';
-import { loadRecruitingChoice, makeRecruitingChoice, RECRUITING_MODE, saveRecruitingChoice } from './recruiting';
+import { loadRecruitingRules, makeRecruitingChoice, RECRUITING_MODE, saveRecruitingChoice } from './recruiting';
 
 const LEADER_RANK = 1;
 /** Fixed values, because the server sends neither the guild's level nor its fragments. */
@@ -67,6 +67,7 @@ export class GuildInfoView extends Component {
     if (!Config.G_Guild_Name) return;
     // Only the first line break is dropped, the others stay.
     this.showSummary(Config.G_Guald_Notice_List.join('').replace('\r\n', ''));
+    // The server doesn't send the guild's level.
     this.guildLevel.text = FIXED_LEVEL_TEXT;
   }
 
@@ -96,11 +97,12 @@ export class GuildInfoView extends Component {
     this.editeGuildName.text = Config.G_Guild_Name;
     // While the window still shows the old notice, the form keeps the new one.
     if (this.guildNotic.text !== this.replacedNotice) this.editeGuildNotice.text = this.guildNotic.text;
-    const { autoAgree, level } = loadRecruitingChoice();
+    const { autoAgree, level } = loadRecruitingRules();
     if (autoAgree !== undefined) this.onlyOl.isChecked = autoAgree;
     if (level !== undefined) this.setMinLevel(level);
   }
 
+  /** Discards what the leader has typed: the next time, the form begins with the present notice. */
   onCloseEidte() {
     this.toggleDialog(null);
     this.replacedNotice = undefined;
@@ -123,6 +125,7 @@ export class GuildInfoView extends Component {
   /** Sends the notice and the rules for new members. */
   onEditGuildInfo() {
     this.toggleDialog(null);
+    // The window shows the old notice until the server has sent the new one.
     this.replacedNotice = this.guildNotic.text;
     const choice = makeRecruitingChoice(this.onlyOl.isChecked, this.minLevel);
     send(GuildManagereCruit2(RECRUITING_RULE.AUTO_AGREE, choice.mode === RECRUITING_MODE.ASK ? '0' : '1'));
@@ -138,8 +141,8 @@ export class GuildInfoView extends Component {
   }
 
   /**
-   * Opens or closes the panel for donations. No message for them is known: the first item of the bag stands for a
-   * fragment.
+   * Opens or closes the panel in which members would give "fragments" to the guild. No message for that is known: the
+   * panel only shows an example, the first item of the bag.
    */
   onClickGuildDonate() {
     this.toggleDialog(this.guildDonateView);
@@ -151,7 +154,7 @@ export class GuildInfoView extends Component {
     this.chipNum.text = `${FIXED_FRAGMENT_COUNT}`;
   }
 
-  /** Fragments cannot be given yet. */
+  /** Called by the buttons that give fragments to the guild. No message for that is known yet. */
   donate({ name: amount }: Node) {
     console.log('捐赠', amount);
   }

@@ -20,6 +20,7 @@ import { statusColour, toggleDialog } from './parts';
 
 /** The first entry in the list of titles. It stands for all members, and is no title. */
 const ALL_MEMBERS = 0;
+const NONE_SELECTED = -1;
 /** The first entries of the list, which cannot be deleted: all members, and the first two titles. */
 const PERMANENT_TITLE_COUNT = 3;
 
@@ -52,7 +53,7 @@ export class GuildMemberListView extends Component {
   declare readonly quitGuildName: Label;
 
   private guildMemberData: GuildMemberData[] = [];
-  /** Index of the selected entry in the list of titles, or -1 for none. */
+  /** Index of the selected entry in the list of titles, or `NONE_SELECTED`. */
   private title_index = ALL_MEMBERS;
   /** Name of the selected member. */
   private memberSelectName = '';
@@ -76,7 +77,7 @@ export class GuildMemberListView extends Component {
 
   // ---- lists
 
-  /** Updates the list of titles after the server has sent it. */
+  /** Updates the list of titles after the server has sent it. The form for giving a title begins anew. */
   updateMemberTitle() {
     this.updateTitleButtons();
     this.titleContentNode.numItems = titleButtons().length;
@@ -97,6 +98,7 @@ export class GuildMemberListView extends Component {
     chosen.active = isChosen;
   }
 
+  /** Selects one of the guild's titles, and lists the members who have it. */
   onTitleItemClicked(_row: unknown, index: number) {
     this.title_index = index;
     this.updateTitleButtons();
@@ -149,7 +151,10 @@ export class GuildMemberListView extends Component {
     this.toggleDialog(null);
   }
 
-  /** Sends an action about a member. The dialogs close unless the request could not be sent. */
+  /**
+   * Sends an action about a member, and closes the dialogs if it was sent. Without a `target`, such as when no title
+   * was chosen for the member, they only close.
+   */
   private sendGuildAction(target: string, action: GUILD_ACTION) {
     if (target && !send(GuildOperate(target, action))) return;
     this.closeDialogs();
@@ -179,6 +184,7 @@ export class GuildMemberListView extends Component {
     if (name) send(FriendOpition(name));
   }
 
+  /** Opens the chat with "/name ", which begins a private message to the member. */
   onChat() {
     const name = this.memberInfoName.text;
     if (name) EventMgr.raiseEvent('SHOW_CHAT_DLG', { name: `/${name} `, is: true });
@@ -200,6 +206,7 @@ export class GuildMemberListView extends Component {
     this.toggleDialog(this.setPresidentNode);
   }
 
+  /** Makes the member the leader of the guild, after the player has confirmed it. */
   onSetPresident() {
     this.sendGuildAction(this.memberInfoName.text, GUILD_ACTION.TRANSFER);
     refreshTab(GUILD_TAB.INFO);
@@ -212,6 +219,7 @@ export class GuildMemberListView extends Component {
     this.toggleDialog(this.setTitleNode);
   }
 
+  /** Chooses the title that the member will get, and shows it in the form. */
   private setNewTitle(title: string) {
     this.newTitle = title;
     setLabelText(this.setTitleLabel, title || '请选择封号');
@@ -224,6 +232,7 @@ export class GuildMemberListView extends Component {
     openDropDown(field, names, (title) => this.setNewTitle(title));
   }
 
+  /** Gives the member the chosen title. */
   onSetTitle() {
     const { newTitle } = this;
     const name = this.memberInfoName.text;
@@ -241,6 +250,7 @@ export class GuildMemberListView extends Component {
     return true;
   }
 
+  /** Closes the form in which a title was added or edited. */
   private closeTitleForm(nameField: EditBox, limitField: EditBox) {
     this.closeDialogs();
     nameField.text = '';
@@ -270,6 +280,7 @@ export class GuildMemberListView extends Component {
     this.toggleDialog(this.editTitleNode);
   }
 
+  /** Changes the name of a title, and how many members can have it. */
   onEdite() {
     const { editTitleName: nameField, editTitleNum: limitField } = this;
     if (!nameField.text) return logFailure('封号名不能为空');
@@ -288,10 +299,11 @@ export class GuildMemberListView extends Component {
     this.toggleDialog(this.titleDelNode);
   }
 
+  /** Called when the leader has confirmed it: deletes the title that the question was about, and selects none. */
   onDeleteTitle() {
     const { titleSelectName: name } = this;
     if (name && !this.sendTitleChange(TITLE_CHANGE.DELETE, name)) return;
-    this.title_index = -1;
+    this.title_index = NONE_SELECTED;
     this.closeDialogs();
   }
 

@@ -37,7 +37,7 @@ export function titleButtons(): TitleButton[] {
   return [{ name: ALL_MEMBERS_TITLE, titleIndex: ALL_TITLES_INDEX }, ...titles.filter(({ name }) => name)];
 }
 
-/** Reads the members from the text of their title. */
+/** Reads the members who have a title from its text in the server's list: "title,…,…,name|online|job|…,name|…". */
 function readMembers(titleText: string): GuildMemberData[] {
   const fields = titleFields(titleText);
   const title = fields[0] ?? '';

@@ -50,14 +50,15 @@ export class GuildRelationView extends Component {
 
   /** Called when the server has sent the relations to other guilds. */
   updateRelationList() {
-    // No guild is selected after the update, so dialogs about the selected one close.
+    // No guild is selected after the update, so dialogs about the selected one close. The search is not about it, and
+    // stays open.
     if (!this.searchNode.active) this.closeDialogs();
     this.setSearchedGuild(ALL_GUILDS);
     this.initGuildList();
     this.searchChoices = [ALL_GUILDS, ...this.relationData.map(({ name }) => name)];
   }
 
-  /** Lists the guilds that match the search. */
+  /** Lists the guilds that match the search, and shows whether the player's guild allows alliances. */
   private initGuildList() {
     this.relationData = findOtherGuilds(this.searchedGuild);
     this.index = -1;
@@ -78,6 +79,7 @@ export class GuildRelationView extends Component {
     row.chosen.active = index === this.index;
   }
 
+  /** Selects the guild that the buttons are about. */
   onItemClicked(_row: unknown, index: number) {
     this.index = index;
     this.list.updateAll();
@@ -137,7 +139,7 @@ export class GuildRelationView extends Component {
     this.sendGuildAction(GUILD_ACTION.ALLY);
   }
 
-  /** Stops following a guild, or breaks an alliance. */
+  /** Stops following the selected guild, or breaks the alliance with it. The pressed button disappears. */
   private endRelation(button: Button, action: GUILD_ACTION) {
     if (this.index < 0) return logFailure('请选择行会进行操作');
     button.node.active = false;
@@ -150,6 +152,7 @@ export class GuildRelationView extends Component {
     this.endRelation(this.cancelAllAnceBtn, GUILD_ACTION.BREAK_ALLIANCE);
   }
 
+  /** Accepts the alliance that the selected guild has offered. */
   onClickAgree() {
     this.sendGuildAction(GUILD_ACTION.ACCEPT_ALLIANCE);
     this.closeDialogs();
@@ -177,6 +180,7 @@ export class GuildRelationView extends Component {
     openDropDown(field, this.searchChoices, (guild) => this.setSearchedGuild(guild));
   }
 
+  /** Lists only the guild that was chosen in the search, or all of them. */
   onSearch() {
     this.closeDialogs();
     this.initGuildList();
@@ -184,6 +188,7 @@ export class GuildRelationView extends Component {
 
   // ---- alliances
 
+  /** Shows whether the player's guild allows alliances. */
   private updateAllianceToggle() {
     const isOn = Config.G_Guald_Can_Lianmeng !== 0;
     this.allowAlliance.setIsCheckedWithoutNotify(isOn);

@@ -25,11 +25,17 @@ const relationGroups = [
   { relation: RELATION_TYPE.ALLIANCE, guildOf: wholeEntry },
 ] as const;
 
-/** The relation of the player's guild to another one. If several groups list it, the first decides. */
+/**
+ * The relation of the player's guild to another one. The server's diplomacy text lists the guilds in one group for each
+ * relation. If several groups list the guild, the first decides.
+ */
 export function getRelation(guild: string): RELATION_TYPE {
-  const lists = Config.G_WaiJiaoStr.split('/').map((list) => list.split(','));
-  const group = relationGroups.find(({ guildOf }, index) => lists[index]?.some((entry) => guildOf(entry) === guild));
-  return group?.relation ?? RELATION_TYPE.NEUTRAL;
+  const { G_WaiJiaoStr: diplomacyText } = Config;
+  const groupEntries = diplomacyText.split('/').map((groupText) => groupText.split(','));
+  const matchingGroup = relationGroups.find(({ guildOf }, groupIndex) =>
+    groupEntries[groupIndex]?.some((entry) => guildOf(entry) === guild),
+  );
+  return matchingGroup?.relation ?? RELATION_TYPE.NEUTRAL;
 }
 
 /** All other guilds, or only the one that is searched for. */

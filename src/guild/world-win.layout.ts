@@ -40,6 +40,7 @@ export const worldRow = listRow(
   ],
 );
 
+/** The window with the list of all guilds, and the form to found one. */
 export const worldLayout = windowFrame('GuildWorldWin', { title: '行会列表', size: [760, 520] }, [
   ...columns.map(([, title, x]) => columnTitle(title, x, 190)),
   caption('操作', 294, 190),

@@ -46,6 +46,7 @@ export class GuildWorldWin extends GameWindow {
       Config.G_Guald_Last_Name = '';
       this.UpdateWorld();
     });
+    // At first, the list has all guilds.
     this.onClickOnlineToggle(false);
   }
 
@@ -60,12 +61,14 @@ export class GuildWorldWin extends GameWindow {
     this.empty.text = this.guild_data.length ? '' : emptyText;
   }
 
+  /** Called by the checkbox that hides the guilds whose leader is offline. */
   onClickOnlineToggle(isOn: boolean) {
     const word = this.onlyOl.node.child('word')?.getComponent(Label);
     if (word) word.color = isOn ? colours.good : colours.muted;
     this.UpdateWorld();
   }
 
+  /** Shows a guild in its row. A player without a guild gets a button to join it, or to ask its leader for that. */
   RenderItemHandler(row: RowOf<typeof worldRow>, index: number) {
     const guild = this.guild_data[index];
     if (!guild) return;
@@ -85,6 +88,7 @@ export class GuildWorldWin extends GameWindow {
   onClickJoin(button: Node) {
     const guild = this.guild_data[this.list.rowIndexOf(button)];
     if (!guild || !send(NewGuildOpt(guild.name))) return;
+    // Its row now says that he has applied.
     Config.G_Guald_Last_Name = guild.name;
     EventMgr.raiseEvent('UPDATE_WORLD_LIST');
   }
@@ -95,7 +99,7 @@ export class GuildWorldWin extends GameWindow {
   onClickCreateGuild() {
     toggleDialog([this.createNode], this.createNode);
     if (!this.createNode.active) return;
-    this.clearForm();
+    this.clearFoundingForm();
     send(sendOpenGuildNewCreate());
   }
 
@@ -103,11 +107,12 @@ export class GuildWorldWin extends GameWindow {
     this.createNode.active = false;
   }
 
-  private clearForm() {
+  private clearFoundingForm() {
     this.guildNameEdit.text = '';
     this.guildNotice.text = '';
   }
 
+  /** Lets the founder choose from which level on players can join the new guild. */
   chooseLevel(field: Node) {
     openDropDown(field, minLevelTexts, (text, index) => {
       this.level_limit_index = index;
@@ -142,7 +147,7 @@ export class GuildWorldWin extends GameWindow {
     const level = minLevelAt(this.level_limit_index);
     if (!send(sendGuildNewCreate(this.checkAutoAgree.isChecked, level, name, this.guildNotice.text))) return;
     this.createNode.active = false;
-    this.clearForm();
+    this.clearFoundingForm();
   }
 }
 

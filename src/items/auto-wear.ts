@@ -14,12 +14,12 @@ function findBetterSlot(slot: number, isBetterInSlot: (slot: number) => boolean)
   return [slot, partnerSlot(slot) ?? slot].find(isBetterInSlot);
 }
 
-/** Tag of an item that is new; items that only come back have another one. */
+/** Value of `tag` for an item that is new; items that only come back have another one. */
 const NEW_ITEM_TAG = 0;
 
 /** Offers the player a new piece of equipment if it is better than what he wears. */
-export function playerAutoHandleItem(item: TClientItem, tag: number) {
-  if (tag !== NEW_ITEM_TAG || getItemScore(item) <= 0n) return;
+export function playerAutoHandleItem(item: TClientItem, reason: number) {
+  if (reason !== NEW_ITEM_TAG || getItemScore(item) <= 0n) return;
   const slot = getItemType(item.s);
   if (slot < 0 || !checkEquipItem(item, slot) || !scoreComparison(item)) return;
   if (Config.GlobalCfglist.autoWear) EventMgr.raiseEvent('OFFER_EQUIPMENT', [item, slot]);

@@ -11,7 +11,7 @@ import { putInNpcBox, returnBoxItem } from './lists/npc-boxes';
 import { sendItemRequest } from './lists/requests-in-flight';
 import { sendStackDrug, sendStackThing } from './net/requests';
 import { fitsGodBlessBag, fitsJewelleryBox, getItemType, mainPairSlot } from './rules/slots';
-import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from './rules/stacks';
+import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked, materialCount } from './rules/stacks';
 
 /** What is being dragged, and where it came from. */
 export interface DraggedItem {
@@ -33,6 +33,7 @@ export interface DropTarget {
 /** Answers whether the drop was taken. If not, the item shows again where it came from. */
 type DropRule = (source: DraggedItem, target: DropTarget) => boolean;
 
+/** Swaps two entries of a list. Both indexes lie within it: `undefined` is tested only for the compiler. */
 function swapEntries<T>(list: T[], firstIndex: number, secondIndex: number) {
   const first = list[firstIndex];
   const second = list[secondIndex];
@@ -84,7 +85,7 @@ const wearIfFits =
   ({ itemData }, target) =>
     fits(itemData, target) && equipmentItems(itemData, target.index);
 
-/** The potion stays in the bag: the bar only shows it. */
+/** The bar only shows a potion, which stays in the bag. So the drop counts as not taken, and the bag shows it again. */
 const showOnDrugBar: DropRule = ({ itemData }, { index }) => {
   const isOnBar = Config.g_DrugItemsList.some((potion) => potion?.s.DBName === itemData.s.DBName);
   if (!isDrug(itemData) || isOnBar) return false;
@@ -93,6 +94,7 @@ const showOnDrugBar: DropRule = ({ itemData }, { index }) => {
   return false;
 };
 
+/** A box of an NPC's dialog takes only items of the kinds in `boxType`, or any item if that is "*". */
 const putInBox: DropRule = ({ itemData }, { index: box, boxType = '' }) => {
   const fits = boxType === '*' || boxType.split(',').includes(`${itemData.s.StdMode}`);
   return fits && putInNpcBox(itemData, box);
@@ -100,6 +102,7 @@ const putInBox: DropRule = ({ itemData }, { index: box, boxType = '' }) => {
 
 // ---- into the bag
 
+/** For a potion that is dragged off the bar. It was in the bag all the time. */
 const removeFromDrugBar: DropRule = ({ indexInList }) => {
   Config.g_DrugItemsList[indexInList] = null;
   updateDrugBar();
@@ -116,9 +119,11 @@ const takeOff =
     const wornItem = Config.g_UserItemList[slot];
     if (!wornItem) return false;
     chooseItem(wornItem, { source: OPEN_ITEMINFO_WIN_TYPE.HUMWIN, wornSlot: slot });
-    if (target.item) return isSameEquip(wornItem, target) && equipmentItems(target.item, wornItem.tag ?? slot);
+    const wornSlot = wornItem.tag ?? slot;
+    if (target.item) return isSameEquip(wornItem, target) && equipmentItems(target.item, wornSlot);
     if (!toUnloadEquip(wornItem, slot)) return false;
     if (hidesAtOnce) {
+      // Kept for a refusal, which puts it on again.
       Config.g_takeoffData.set(slot, wornItem);
       Config.g_UserItemList[slot] = null;
     }
@@ -129,6 +134,7 @@ const takeOff =
 const takeOffToEmptyCell: DropRule = ({ itemData, indexInList: slot }, { item }) =>
   !item && toUnloadEquip(itemData, slot);
 
+/** For items in the boxes of an NPC's dialog. */
 const returnToBag: DropRule = ({ indexInList: box }) => {
   EventMgr.raiseEvent('DRAW_NPC_ITEMS', { box, item: null });
   returnBoxItem(box);
@@ -140,7 +146,10 @@ const refuseTradedItem: DropRule = () => {
   return false;
 };
 
-/** By where an item comes from and where it is dropped. What is not named here is not taken. */
+/**
+ * What happens to a dragged item, by where it comes from and where it is dropped. What is not named here is not taken.
+ * `OkBar` is a box of an NPC's dialog, `Shoushi` the jewellery box and `shenyou` the god-bless bag.
+ */
 const dropRules: { readonly [source in CellType]?: { readonly [target in CellType]?: DropRule } } = {
   [CellType.bagItem]: {
     [CellType.bagItem]: swapInBag,
@@ -175,10 +184,10 @@ function mergeStacks(
   if (dragItemType !== CellType.bagItem || type !== CellType.bagItem || item?.s.DBName !== source.s.DBName)
     return undefined;
   if (indexInList === index) return false;
+  // `true`, as a single piece can be merged too.
   const areMaterials = checkMaterialItemCanBeStacked(source, true) && checkMaterialItemCanBeStacked(item, true);
   if (areMaterials) {
-    // `Dura` of material doesn't count the first piece.
-    const hasRoom = item.Dura + 1 < item.DuraMax;
+    const hasRoom = materialCount(item) < item.DuraMax;
     return hasRoom && sendItemRequest(sendStackThing(source, item), source, indexInList);
   }
   const arePotions = checkDrugItemCanBeStacked(source, true) && checkDrugItemCanBeStacked(item, true);

@@ -6,7 +6,7 @@ import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
 import { clearChosenItem } from './item-card';
 import { delBagItems, isInBag } from './lists/bag';
-import { drugnullforidx } from './lists/drug-bar';
+import { drugnullforidx as clearUsedUpPotion, redrawDrugBar } from './lists/drug-bar';
 import { indexOfItem } from './lists/item-list';
 import { sendItemRequest, sendUnconfirmedItemRequest } from './lists/requests-in-flight';
 import { addStoreItems, delStoreItems, notWarehouseFull } from './lists/warehouse';
@@ -39,7 +39,7 @@ const JEWELLERY_KINDS = rangeSet(15, [19, 24], 26);
 /** `OverLap` of items that can be worn in the jewellery box and elsewhere. */
 const SHARED_OVERLAPS = [3, 6, 7];
 
-/** The slot of an item in the jewellery box, which takes it while that box is open. */
+/** The slot of an item in the jewellery box. While that window is open, the item goes there and not on the body. */
 function findJewelleryBoxSlot({ s }: TClientItem): number | undefined {
   const { StdMode, OverLap, Expand1: position } = s;
   const fitsAnySlot = position === 0 || position === ANY_JEWELLERY_POSITION;
@@ -51,11 +51,15 @@ function findJewelleryBoxSlot({ s }: TClientItem): number | undefined {
 /** Puts on an item of the bag. A title stays in its list. */
 export function equipmentItems(item: TClientItem, slot: number): boolean {
   clearChosenItem();
-  if (slot === U_Type.ICON) return sendItemRequest(requests.sendTakeOnItem(item, slot), item, slot);
+  const isTitle = slot === U_Type.ICON;
+  if (isTitle) return sendItemRequest(requests.sendTakeOnItem(item, slot), item, slot);
   let finalSlot = slot;
-  if (Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.BAG) {
+  const isChosenInBag = Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.BAG;
+  // There the player chooses only the item: of a pair of slots, the free one is taken.
+  if (isChosenInBag) {
     finalSlot = RandomPOS.chooseSlot(slot, Config.g_UserItemList);
-    if (Config.MainScene?.openShouShi) finalSlot = findJewelleryBoxSlot(item) ?? finalSlot;
+    const isJewelleryBoxOpen = Config.MainScene?.openShouShi;
+    if (isJewelleryBoxOpen) finalSlot = findJewelleryBoxSlot(item) ?? finalSlot;
   }
   if (!sendItemRequest(requests.TakeOnItem2(item, finalSlot), item, finalSlot)) return false;
   delBagItems(item.MakeIndex);
@@ -78,7 +82,7 @@ export function repairItem(item: TClientItem): boolean {
 /** Removes an item from the bag, and from the drug bar if the bag has no more of its kind. */
 function removeFromBagAndBar(item: TClientItem) {
   delBagItems(item.MakeIndex);
-  drugnullforidx(item.s.Name);
+  clearUsedUpPotion(item.s.Name);
 }
 
 /** Puts an item of the bag into the warehouse; without a slot into the first empty one. */
@@ -94,9 +98,7 @@ export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean 
   addStoreItems(item, slot);
   removeFromBagAndBar(item);
   Config.g_StoreCount++;
-  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
-  EventMgr.raiseEvent('Drug_Item_ico');
-  EventMgr.raiseEvent('Drug_Set_Items', Config.g_DrugButNumber);
+  redrawDrugBar(Config.g_DrugButNumber);
   return true;
 }
 

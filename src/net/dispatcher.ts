@@ -35,6 +35,7 @@ export class MessageTable {
     settleRequests(message.ident);
     const handler = this.handlers.get(message.ident);
     if (!handler) return logUnhandled(message.ident);
+    // What happens from here on is caused by the server, not by the player.
     const wasHandling = this.isHandling;
     this.isHandling = true;
     try {
@@ -56,11 +57,11 @@ class GameMessages extends MessageTable {
   /** Receives the short texts that answer the player's own actions, such as "+GOOD!". `play` implements it. */
   sendresult: (reply: string) => void = () => {};
 
-  /** Reads a text from the game gate and passes it on. */
+  /** Passes a message of the game server to its handler. One about a busy actor first waits in that actor's queue. */
   onMsgFromSvr(frameText: string) {
     const text = unwrapFrameText(frameText);
     try {
-      // So short a text answers the player's last action, such as "+GOOD!".
+      // So short a text has no header. It answers the player's last action, such as "+GOOD!".
       if (text.length < HEADER_CHARS) return this.sendresult(text);
       const message = readMessage(text);
       if (!message) throw new WireError('no header');

@@ -59,7 +59,7 @@ class GameGate {
   private silentMs = 0;
   private lastCheckAt = 0;
 
-  /** Opens the gate, unless it is open there already or the address is invalid. */
+  /** Connects to the game server, unless it is connected there already or the address is invalid. */
   createSocket(host: string, port: number) {
     const isConnectedThere = this.isConnected && host === this.host && port === this.port;
     // An invalid address is refused and changes nothing.
@@ -84,7 +84,7 @@ class GameGate {
     return this.gate.activeCloseHandle;
   }
 
-  /** Closes the gate for good: no further attempt to reconnect follows. */
+  /** Closes the connection for good: no attempt to reconnect follows. */
   activeClose(onClosed?: () => void) {
     this.cancelRetry();
     this.stopTimers();
@@ -95,6 +95,7 @@ class GameGate {
   /** Makes one attempt to reconnect. After five in a row, a notice lets the player start new ones. */
   reConnect() {
     this.cancelRetry();
+    // The automatic login (`g_isReLog`) opens the connection itself.
     if (this.isConnected || this.activeCloseHandle || Config.g_isReLog || this.isNoticeOpen) return;
     if (this.attempts < MAX_ATTEMPTS) {
       this.attempts += 1;
@@ -127,6 +128,7 @@ class GameGate {
     const isReconnect = this.hasOpened;
     this.hasOpened = true;
     this.reader.reset();
+    // The player is connected again: a return to the foreground needs no new login.
     Config.readyRelogin = false;
     sendmessage.useGate(this.gate, isReconnect ? 'game_gate_relink' : 'game_gate');
     this.startTimers();
@@ -147,7 +149,7 @@ class GameGate {
     hideConnectionOverlay();
   }
 
-  /** Sends the first line on an open gate, which identifies the player and his character. */
+  /** Sends the first line on a new connection, which identifies the player and his character. */
   sendRunLogin(uid: string, name: string, code: string) {
     const isReconnect = sendmessage.gateKey === 'game_gate_relink';
     sendmessage.sendLine(runLogin(uid, name, code, isReconnect));
@@ -179,6 +181,7 @@ class GameGate {
       this.lastEchoAt = now;
       EventMgr.raiseEvent('DELAY_TIME', SILENCE_LIMIT_MS);
     }
+    // After a longer gap the page was asleep or busy, and hasn't yet read what arrived meanwhile.
     const elapsed = Math.min(now - this.lastCheckAt, MAX_CHECK_GAP_MS);
     this.lastCheckAt = now;
     this.silentMs = Config.isForeground ? this.silentMs + elapsed : 0;
@@ -195,6 +198,7 @@ class GameGate {
     try {
       for (const frame of this.reader.push(bytes)) this.handleFrame(frame);
     } catch (error) {
+      // Nobody knows where the next frame begins: only a new connection helps.
       console.error('the game gate lost its place in the stream', error);
       this.gate.drop();
     }
@@ -211,6 +215,7 @@ class GameGate {
     GameMessage.onMsgFromSvr(text);
   }
 
+  /** The server has answered a keep-alive: the time that this took is shown as the latency. */
   private onEcho() {
     this.lastEchoAt = clock.monotonic();
     const sentAt = this.pendingKeepAlives.shift();

@@ -16,7 +16,7 @@ export const MAX_SILENCE_MS = 15_000;
 const openBrowserSocket = (url: string): SocketLike => new WebSocket(url);
 let openSocket = openBrowserSocket;
 
-/** Replaces the browser's WebSocket, or restores it. */
+/** Replaces the browser's WebSocket in a test, or restores it. */
 export function setSocketFactory(open: (url: string) => SocketLike = openBrowserSocket) {
   openSocket = open;
 }
@@ -45,7 +45,7 @@ export class Gate {
 
   constructor(private readonly events: GateEvents) {}
 
-  /** Opens the gate. False when the address is invalid or the gate is connected to it already. */
+  /** Connects to a server. False when the address is invalid or the gate is connected to it already. */
   createSocket(host: string, port: number): boolean {
     const url = socketUrl(host, port);
     if (!url) {
@@ -68,6 +68,7 @@ export class Gate {
     return true;
   }
 
+  /** Passes on what happens to a new socket. `activeCloseHandle` is true when the client itself closes it. */
   private attachSocket(socket: SocketLike) {
     this.socket = socket;
     socket.binaryType = 'arraybuffer';
@@ -112,7 +113,7 @@ export class Gate {
     return this.socket?.readyState === OPEN;
   }
 
-  /** Closes the gate without calling `onLost`. `onClosed` runs when it is closed, at once if it was closed before. */
+  /** Closes the connection without calling `onLost`. `onClosed` runs when it is closed, at once if it was before. */
   activeClose(onClosed?: () => void) {
     const wasConnected = this.isConnected;
     this.activeCloseHandle = true;
@@ -139,7 +140,7 @@ export class Gate {
     this.events.onLost('closed');
   }
 
-  /** Sends text or bytes. False when the gate is not open. */
+  /** Sends text or bytes. False without a connection. */
   send(data: string | Uint8Array<ArrayBuffer>): boolean {
     if (!this.connected) return false;
     this.socket?.send(data);

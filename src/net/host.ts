@@ -44,7 +44,7 @@ export interface NetHost {
 const doNothing = () => {};
 const returnNull = () => null;
 
-/** `ui` and `boot` give the real functions at the start. */
+/** What connections need from the screens and the host app. `ui` and `boot` give the real functions at the start. */
 export const netHost = boundLater<NetHost>('netHost', {
   showNotice: doNothing,
   backToLogin: doNothing,

@@ -61,7 +61,7 @@ const MAX_ANSWER_MS = 8000;
 let acknowledgedUntil = Number.POSITIVE_INFINITY;
 /** Milliseconds between that keep-alive and its answer. */
 export let roundTripMs = 0;
-/** Called when the server has answered a keep-alive. Returns the time that this took. */
+/** Called when the server has answered a keep-alive, so it has read all earlier requests. Returns how long it took. */
 export function recordEcho(sentAt: number): number {
   acknowledgedUntil = sentAt;
   roundTripMs = clock.monotonic() - sentAt;
@@ -72,7 +72,10 @@ export function recordEcho(sentAt: number): number {
 export const hasReachedServer = (sentAt: number): boolean => sentAt < acknowledgedUntil;
 
 const routineRequests = new WeakSet<Packet>();
-/** Marks a request that opens no window: moving, fighting, and requests that the client sends by itself. */
+/**
+ * Marks a request that opens no window, such as a step. When an answer would reopen a window that the player has just
+ * closed, the client checks whether he has sent a new request since. Marked ones don't count.
+ */
 export function asRoutine(request: Packet): Packet {
   routineRequests.add(request);
   return request;
@@ -93,7 +96,7 @@ let unanswered: {
   readonly sentAt: number;
 }[] = [];
 
-/** Whether this request, or an equivalent one, waits for its answer. */
+/** Whether a request of the same kind and about the same thing, such as the same item, still waits for its answer. */
 export function isInFlight(request: Packet): boolean {
   const [subjectOf] = answersByRequest.get(request.ident) ?? [];
   const subject = subjectOf?.(request);
@@ -104,6 +107,7 @@ export function isInFlight(request: Packet): boolean {
 
 /** Called for every request that was sent. Remembers those that must not be repeated before their answer. */
 export function trackRequest(request: Packet) {
+  // The server may answer any other request by opening a window.
   if (!routineRequests.has(request)) lastWindowRequest = { at: clock.monotonic() };
   const row = answersByRequest.get(request.ident);
   if (!row) return;

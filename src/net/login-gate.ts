@@ -6,6 +6,7 @@ import { TextGate } from './text-gate';
 
 class LoginGate extends TextGate {
   override createSocket(host: string, port: number, relogin?: ReloginView) {
+    // The requests of a login tell the server what kind of device this is.
     netHost.setDevicesValue();
     super.createSocket(host, port, relogin);
   }
@@ -14,6 +15,7 @@ class LoginGate extends TextGate {
     send(serverVersionCheck());
   }
 
+  /** The connection to the login server has ended, so the login screen no longer waits for an answer. */
   protected override onClosed() {
     Config.isSocketConnected = false;
     if (netHost.isLoginScene()) netHost.hideBusyIndicator();

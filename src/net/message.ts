@@ -66,6 +66,7 @@ export const encodePacket = (packet: Packet): string => encode6Bit(DefaultMessag
 export class Message<Body = unknown> implements Received {
   private cachedBody: { body: Body } | undefined;
 
+  /** `ident` is the kind of message. What the next four numbers mean depends on it. */
   constructor(
     readonly ident: number,
     readonly record: number,

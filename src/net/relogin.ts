@@ -32,8 +32,8 @@ class Relogin {
   private onFailed: (notice: string) => void = showRestartNotice;
 
   /**
-   * Starts again at the login gate of the chosen server. With `onLoggedIn` it stops there, for the way back to role
-   * select. `onFailed` is called when a gate refuses, is lost or stops answering; without it the player gets a notice.
+   * Logs in again to the chosen server. With `onLoggedIn` it stops before the choice of a character, so that the player
+   * can make it. `onFailed` is called when a server refuses, is lost or stops answering; by default it shows a notice.
    */
   linkLoginSvr(onLoggedIn?: () => void, onFailed: (notice: string) => void = showRestartNotice) {
     const { serverAddr = '', port, passWord } = Config.g_server_area;
@@ -90,7 +90,7 @@ class Relogin {
     },
   };
 
-  /** Sends the account and the password of the last login. */
+  /** Logs in again with the account and the password of the last login. */
   private logIn() {
     // On this platform players log in with a token.
     const accountSuffix = 'onPXOPlatform' in Config.g_serverconfigtxt ? TOKEN_ACCOUNT_SUFFIX : '';
@@ -100,6 +100,7 @@ class Relogin {
   /** The login gate has sent the port and the code for the role gate. */
   private onServerSelected(message: Message) {
     saveLoginAnswer(message.decodeText());
+    // Role select opens the role gate itself.
     if (Config.g_backToRole) {
       Config.g_isReLog = false;
       loginSocket.activeClose(this.onLoggedIn);
@@ -160,6 +161,7 @@ export function reLogin() {
   }
   if (!Config.isForeground) return;
   showConnectionOverlay();
+  // What still waits to be loaded belongs to the interrupted stay in the world.
   Config.resLoadList.length = 0;
   // The login gate is asked for the server list too.
   ReconnectionLogic.reqservering = true;

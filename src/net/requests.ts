@@ -32,21 +32,27 @@ export const sendreqserver = (serverId = ''): Packet =>
 export const TOKEN_ACCOUNT_SUFFIX = '@2';
 let isTokenLogin = false;
 
-/** Logs in with a token from the hosting page. The next `sendLogin` then adds "@2" to its account; later ones don't. */
+/** Sent with a login and with the choice of a character. */
+const LOGIN_TAG = 1;
+
+/**
+ * Logs in with a token from the hosting page. If the player still has to enter his password, the next `sendLogin` marks
+ * the account as that of a token login.
+ */
 export function sendLoginToken(token: string): Packet {
   isTokenLogin = true;
   return packet(CM.CM_TEST, { raw: token });
 }
 
-/** Logs in with account and password. */
+/** Logs in with account and password. If a login token was sent before, a suffix marks the account this one time. */
 export function sendLogin(account: string, password: string): Packet {
   const accountSuffix = isTokenLogin ? TOKEN_ACCOUNT_SUFFIX : '';
   isTokenLogin = false;
-  return packet(CM.IDPASSWORD, { tag: 1, text: joinFields(account + accountSuffix, password) });
+  return packet(CM.IDPASSWORD, { tag: LOGIN_TAG, text: joinFields(account + accountSuffix, password) });
 }
 
 /** Hands the host app's login result to the login gate. */
-export const WECHATANDQQ = (text: string): Packet => packet(CM.WECHATANDQQ, { tag: 1, text });
+export const WECHATANDQQ = (text: string): Packet => packet(CM.WECHATANDQQ, { tag: LOGIN_TAG, text });
 
 /** Chooses a server after the login. */
 export const sendSelectServer = (name: string): Packet => sectionRequest(CM.SELECTSERVER, name);
@@ -68,8 +74,8 @@ const HAIR_STYLE = 1;
 
 /** Creates a character. */
 export function sendNewRole(uid: string, name: string, job: number, sex: number): Packet {
-  Config.g_tempJob = `${sex}|${job}`;
-  // Needed again when the server has agreed.
+  Config.g_tempJob = `${sex}|${job}`; // never read
+  // Needed again when the server has created the character.
   Config.g_tempName = name;
   return sectionRequest(CM.NEWCHR, joinFields(uid, name, HAIR_STYLE, job, sex));
 }
@@ -78,7 +84,7 @@ export const sendDeleteRole = (name: string): Packet => sectionRequest(CM.DELCHR
 
 /** Enters the world with a character. */
 export const sendSelectRole = (uid: string, name: string): Packet =>
-  sectionRequest(CM.SELCHR, joinFields(uid, name), { tag: 1 });
+  sectionRequest(CM.SELCHR, joinFields(uid, name), { tag: LOGIN_TAG });
 
 /** Asks for the deleted characters. */
 export const sendQueryDeleteChr = (uid: string): Packet => sectionRequest(CM.QUERYDELCHR, uid);

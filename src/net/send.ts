@@ -19,7 +19,7 @@ class Sendmessage {
   private sequenceDigit = 0;
   private onSent: (packet: Packet) => void = () => {};
 
-  /** From now on requests go to this gate. `onSent` is called with each one that is sent. */
+  /** From now on requests go to this server connection. `onSent` is called with each one that is sent. */
   useGate(gate: Gate, key: GateKey, onSent: (packet: Packet) => void = () => {}) {
     this.clsocket = gate;
     this.onSent = onSent;
@@ -30,12 +30,12 @@ class Sendmessage {
   }
 
   /**
-   * Sends a request. False when it wasn't sent: no gate is open, the same request still waits for its answer, or it is the
-   * one for the list of roles, which the game gate doesn't know. If the caller has taken an item out of a list for it, he
-   * must put the item back.
+   * Sends a request. False when it wasn't sent, such as without a connection, or while the same request still waits for
+   * its answer. A caller that has taken an item out of a list for it must then put the item back.
    */
   sendPacket(packet: Packet): boolean {
     const isInWorld = this.gateKey.startsWith('game_gate');
+    // `verify_through` switches all requests on. In the world, nobody answers the one for the account's characters.
     if (!Config.verify_through || (packet.ident === CM.QUERYCHR && isInWorld)) return false;
     if (isInFlight(packet)) {
       logUnsent(packet, 'the same request still waits for its answer');

@@ -33,12 +33,13 @@ export class TextGate {
   /** Stops the timer that gives up the connection when the server doesn't answer. */
   private cancelAnswerTimeout = () => {};
 
+  /** `currentScreen` finds the login or role screen that receives the messages. */
   constructor(
     private readonly gateKey: GateKey,
     private readonly currentScreen: () => GateView | null,
   ) {}
 
-  /** Opens the gate. With `relogin`, the automatic re-login receives the messages instead of the screen. */
+  /** Connects to the server. With `relogin`, the automatic re-login receives the messages instead of the screen. */
   createSocket(host: string, port: number, relogin?: ReloginView) {
     this.relogin = relogin;
     this.cancelAnswerTimeout();
@@ -54,7 +55,7 @@ export class TextGate {
     return this.gate.isConnected;
   }
 
-  /** Closes the gate without a notice. `onFinished` runs when it is closed. */
+  /** Closes the connection without a notice to the player. `onFinished` runs when it is closed. */
   activeClose(onFinished?: () => void) {
     this.cancelAnswerTimeout();
     this.gate.activeClose(() => {
@@ -69,6 +70,7 @@ export class TextGate {
   /** Called when the connection was lost, and after `activeClose`. */
   protected onClosed() {}
 
+  /** Connected to the login or role server: requests go there from now on, and the screen sends its first one. */
   private onOpened() {
     this.reader.reset();
     sendmessage.useGate(this.gate, this.gateKey, (packet) => this.onRequestSent(packet));
@@ -87,7 +89,7 @@ export class TextGate {
   }
 
   private onReceived(text: string) {
-    // The re-login waits for one answer after another until it closes the gate. Only this timer notices a missing one.
+    // The re-login waits for one answer after another until it has finished. Only this timer notices a missing one.
     if (this.relogin) this.startAnswerTimeout();
     else this.cancelAnswerTimeout();
     for (const piece of this.reader.push(text)) {

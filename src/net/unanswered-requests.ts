@@ -11,6 +11,7 @@ export class UnansweredRequests<T> {
     trackers.add(this);
   }
 
+  /** Called when a request is sent. `subject` is what it is about, such as an item. */
   add(subject: T) {
     this.dropExpired();
     this.entries.push({ subject, sentAt: clock.monotonic() });

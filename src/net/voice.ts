@@ -57,12 +57,12 @@ class VoiceControl {
     this.switchroom(ROOM_CMD.leave, roomType, roomName);
   }
 
-  /** Turns the speaker on or off. */
+  /** Sets whether the player hears the others in the voice chat. */
   switchsound(isOn: boolean) {
     netHost.sendtonative('enableSpeaker', JSON.stringify({ enable: isOn }));
   }
 
-  /** Turns the microphone on or off. */
+  /** Sets whether the others in the voice chat hear the player. */
   switchMic(isOn: boolean) {
     netHost.sendtonative('enableMic', JSON.stringify({ enable: isOn }));
   }
@@ -88,6 +88,7 @@ class VoiceControl {
   /** The voice server has sent the kinds of rooms, and the access to the service that carries the sound (`GME`). */
   private onConfigured({ GME, RoomTypes }: VoiceConfig) {
     const { _appid, OpenID, Key } = GME;
+    // The player chooses one of these. The first one means "off".
     this._roomtypes = ['关闭', ...RoomTypes];
     this._appid = _appid;
     this._openid = OpenID;

@@ -14,7 +14,7 @@ import type { PackPicture } from './markup/instructions';
 const MISSING_NOTICE = '该功能自定义NPC资源缺失，请向GM反馈';
 const CLOSABLE_NOTICE = `${MISSING_NOTICE}\r\n点击【确定】可关闭当前窗口`;
 
-/** Finds the path of a picture, for functions that load by path. */
+/** Finds the path of a picture in a pack, for functions that load by path. */
 export function picturePath({ pack, frame }: PackPicture) {
   const { plist, img } = loadImgData(frame, pack);
   return plist.replace(/\.plist$/, `/${img}.png`);
@@ -28,8 +28,8 @@ export function findImg({ pack, frame }: PackPicture): SpriteFrame | null {
 }
 
 /**
- * Loads the sheets for all pictures of a page. If some are missing, a notice says so. If all are missing, the page
- * isn't shown, and the player may close the window.
+ * Loads the sheets with the pictures of an NPC's page. If some are missing, a notice says so. If all are missing, the
+ * page isn't shown, and the player may close the window.
  */
 export function loadImgEx(pictures: readonly PackPicture[], onLoaded: () => void) {
   const sheets = [...new Set(pictures.map(({ pack, frame }) => loadImgData(frame, pack).plist))].filter(Boolean);
@@ -45,6 +45,7 @@ export function loadImgEx(pictures: readonly PackPicture[], onLoaded: () => void
   };
   if (pendingCount === 0) return finish();
   for (const sheet of sheets) {
+    // Notes the sheet, which is released when the dialog closes.
     saveLoadPath(sheet);
     resourcesMgr.handleLoad(sheet as SheetPath, (atlas) => {
       if (!atlas) missingSheets.push(sheet);

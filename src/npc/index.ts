@@ -16,10 +16,12 @@ export const windows: readonly WindowDefinition[] = [newNpcWin];
 
 export const handlers = [npcWindowHandlers, missionHandlers, shownItemHandlers, taskHandlers];
 
+/** Called once, when the program starts. Lets the windows for items show pictures of the dialog markup. */
 export function start() {
   bind(itemHost, { playPicture, loadPictures: LoadIngimage });
 }
 
+/** Called for each new scene: follows the events of the world that concern NPCs and their dialogs. */
 export function listen() {
   EventMgr.addEventListener('NPC_APPEARS', SetNewTaskNpcIcon);
   EventMgr.addEventListener('ROLE_DIE', onPlayerDeath);

@@ -50,6 +50,7 @@ export class NewNpcWin extends Component {
   /** Identifies the latest request for a background. The results of earlier ones are ignored. */
   private latestRequest: object | null = null;
 
+  /** The player can drag the dialog. A press on its background closes the open hint. */
   protected override onLoad() {
     const { node } = this;
     node.ensureComponent(WindowTouchMove);
@@ -75,7 +76,7 @@ export class NewNpcWin extends Component {
     };
   }
 
-  /** Draws a page. If the server has sent a widget, it is drawn too. */
+  /** Draws a page of the NPC. If the server has sent a widget for it, such as a list of buttons, it is drawn too. */
   showContent(page: string) {
     const { node, Show_gb } = this;
     const { npcX = 0, npcY = 0 } = Config.g_GameConfigWEB?.funActivity ?? {};
@@ -88,14 +89,14 @@ export class NewNpcWin extends Component {
     Config.g_hasHybridUI = false;
   }
 
+  /** Puts the close button into the upper right corner, or where the server wants it in an NPC's own window. */
   private placeCloseButton() {
     const { node, but_Close } = this;
-    const { testNpc_X: x, testNpc_Y: y } = Config;
+    const { testNpc_X: serverX, testNpc_Y: serverY } = Config;
     const width = this.npcBgPosObj ? node.width : COMMON_WINDOW_WIDTH;
-    // In an NPC's own window, the server may choose the place of the button.
-    const isPlaced = this.npcBgPosObj && x;
-    const corner = isPlaced
-      ? { x: x - closeOffestX, y: y - closeOffestY }
+    const isPlacedByServer = this.npcBgPosObj && serverX;
+    const corner = isPlacedByServer
+      ? { x: serverX - closeOffestX, y: serverY - closeOffestY }
       : { x: width - CLOSE_BUTTON_CORNER.right, y: CLOSE_BUTTON_CORNER.top };
     const { x: left, y: top } = topLeftPointToCenterPoint(corner, node);
     but_Close.setPosition(left, top);
@@ -112,7 +113,7 @@ export const newNpcWin: WindowDefinition = {
     layout({
       name: 'NewNpcWin',
       blocks: true,
-      image: { fixed: false },
+      image: { fixedSize: false },
       children: [
         { name: 'Show_gb', bind: 'Show_gb' },
         closeButton('but_Close', [0, 0], 'close', { anchor: [0, 1], bind: 'but_Close' }),

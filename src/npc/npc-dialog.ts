@@ -8,6 +8,7 @@ import { type DiyNpcWindowInfo, findNpcWindow, NewNpcWin } from './new-npc-win';
 
 /** Returns the open dialog window, or opens one. */
 function openDialog() {
+  // Kept for its name: nothing reads it.
   Config.itemShowPlist = [];
   const open = findNpcWindow();
   if (open) return open;
@@ -26,10 +27,12 @@ function windowPosition({ nShowType, nWindowsX, nWindowsY }: DiyNpcWindowInfo, {
   const x = edge.x - width / 2;
   const y = edge.y - height / 2;
   const corner = [
+    // Upper left, upper right, lower left, lower right.
     [-x, y],
     [x, y],
     [-x, -y],
     [x, -y],
+    // The middle.
     [0, 0],
   ][nShowType];
   if (!corner) return { x: 0, y: 0 };
@@ -42,6 +45,7 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
   const win = openDialog();
   if (!win) return;
   win.npcBgPosObj = { isDiyNpc: true, obj: info };
+  // These three are kept for their names: nothing reads them.
   Config.g_Changerpak = -1;
   Config.g_ChangerIndex = -1;
   Config.g_TempNPCLabe = false;
@@ -53,21 +57,23 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
     checkAndDestroyNewNpcWin();
     if (pendingPage !== null) npcResWinLoad(pendingPage);
   };
-  const packName = Config.g_pak_list[Number.parseInt(`${info.num}`, 10)];
+  const { num: packIndex, xid: pictureNumber, btnShow } = info;
+  const packName = Config.g_pak_list[Number.parseInt(`${packIndex}`, 10)];
   if (packName === undefined) return onFailed('自定义npc背景图不存在');
   const setBackground = win.requestBackground();
   const onLoaded = (image?: { imgUrl: Parameters<typeof setBackground>[0] }) => {
     if (!image) return;
     if (!image.imgUrl) return onFailed('自定义npc背景图不存在');
     if (!setBackground(image.imgUrl)) return;
-    win.but_Close.active = info.btnShow !== 0;
+    win.but_Close.active = btnShow !== 0;
     const { pendingPage } = win;
     win.pendingPage = null;
     if (pendingPage !== null) win.showContent(pendingPage);
     const { x, y } = windowPosition(info, win.node);
     win.node.setPosition(x, y);
   };
-  loadImg(info.xid, packName, onLoaded, onFailed, true);
+  const isReleasedWithDialog = true;
+  loadImg(pictureNumber, packName, onLoaded, onFailed, isReleasedWithDialog);
 }
 
 /** Shows a page in the window that the server has described, as soon as its background has been loaded. */

@@ -11,17 +11,20 @@ function armSkill(effect: number) {
   player.skillList.push(effect);
 }
 
-/** Makes the next blow a plain one if `skillList` is empty. */
+/** Makes the next blow a plain one, unless other skills are still armed (`player.skillList`). */
 function disarmSkill() {
   player.atttype = 0;
 }
 
 /** What the server's answers about a warrior's skills switch on or, with a "U" in front, off. */
 const skillReplies = new Map<string, () => void>([
+  // The wide blow.
   ['+WID!', () => (player.is_open_by = true)],
   ['+UWID!', () => (player.is_open_by = false)],
+  // The thrust.
   ['+LNG!', () => (player.is_open_cs = true)],
   ['+ULNG!', () => (player.is_open_cs = false)],
+  // Skills for a single blow.
   ['+FIR!', () => armSkill(EFFECT.FIRE_BLOW)],
   ['+KTZ!', () => armSkill(EFFECT.SKY_BLOW)],
   ['+SWO!', () => armSkill(EFFECT.SUN_BLOW)],
@@ -40,13 +43,14 @@ const skillReplies = new Map<string, () => void>([
 /** Answers after which the server waits for a blow. */
 const BLOW_REPLIES = /^\+U?(FIR|KTZ|SWO)!$/;
 
-/** Ends the fight. During automatic hunting, the player also takes a step back. */
+/** Ends the fight, because the server has refused a blow. During automatic hunting, the player also takes a step back. */
 function onBlowRefused() {
   const { own } = ObjectRole;
   Config.chaseing = false;
   Config.attackerID = 0;
   player.use_attack = false;
   player.use_skill = false;
+  // Two counters time the drawing of a step. The next one glides from its beginning.
   heartbeat.play_count = 0;
   if (!own) return;
   own.trans_count = 0;
@@ -62,6 +66,7 @@ export function sendresult(reply: string) {
   const { controltype } = player;
   if (reply === '+GOOD!') {
     player.move_call_result = true;
+    // After a step, the assistant doesn't go on repeating the last spell.
     if (controltype === REQUEST_KIND.STEP) Config.g_boMagicGood = false;
   }
   if (reply === '+FAIL!' && controltype === REQUEST_KIND.SPELL) {

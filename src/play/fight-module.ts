@@ -29,7 +29,7 @@ class FightModule {
     else this.AttOff_list.clear();
   }
 
-  /** Called when the game scene ends. */
+  /** Called when the game scene ends. Nothing of the last fights counts in the next login. */
   resetData() {
     this.path_list = [];
     this.path = [];

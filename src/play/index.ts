@@ -46,6 +46,7 @@ export const windows: readonly WindowDefinition[] = [mainAuxiliary];
 
 export const handlers = [playHandlers, spellHandlers];
 
+/** Called once. Gives the lower folders those functions of this one that they call. */
 export function start() {
   bind(GameMessage, { sendresult });
   bind(targetRules, { isUnreachable: (id) => Fightmodule.AttOff_list.has(id) });

@@ -38,7 +38,7 @@ class MoveModule {
   private startCell: Cell | null = null;
   private readonly pathTrail = new PathTrail();
 
-  /** Called when the game screen opens. */
+  /** Called when the game screen opens. Loads the sign that the player walks by himself. */
   init() {
     this.pathTrail.preloadIndicator();
   }
@@ -62,6 +62,7 @@ class MoveModule {
       if (showsTrail) this.pathTrail.drawPath(this.move_list);
       return;
     }
+    // No path leads there. Automatic hunting looks for another target.
     if (Config.autohookstate) {
       Fightmodule.markUnreachable(Config.lockingID);
       if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
@@ -70,7 +71,10 @@ class MoveModule {
     Config.attackerID = 0;
   }
 
-  /** Like `startmove`, but without a trail. Returns whether there is a path. */
+  /**
+   * Starts a short walk, for example to an item, without marking the path on the map. If there is no path, changes nothing
+   * and returns false.
+   */
   start3move(from: Cell, to: Cell) {
     return this.followPath(from, AStart.find2path(from, to));
   }
@@ -110,6 +114,7 @@ class MoveModule {
     if (!own) return true;
     if (distance(own.grid, goal) > MAX_SHORT_WALK_CELLS) this.start2move(own.grid, goal);
     else this.startmove(own.grid, goal, true);
+    // The map window marks the goal.
     EventMgr.raiseEvent('startCalPosTrue');
     this.pathTrail.showIndicator();
     return true;
@@ -156,6 +161,7 @@ class MoveModule {
       this.start2move(cell, goal);
       this.pathTrail.showIndicator();
     }
+    // The server's corrections are counted anew. After too many searches, `moveing` ends the walk.
     this.springbacktimes = 0;
     this.refindpathtimes += 1;
     this.retryTime = now;
@@ -171,7 +177,8 @@ class MoveModule {
   /** Ends the walk but keeps its goal. A walk after a target that runs away only ends with `force`. */
   stopmove(force = false) {
     if (ObjectRole.own) ObjectRole.own.lastMoveTarget = null;
-    if (Config.disAfterTargetMoved > 0 && !force) return;
+    const isTargetFleeing = Config.disAfterTargetMoved > 0;
+    if (isTargetFleeing && !force) return;
     Config.moveing = false;
     this.move_list = [];
     this.move_index = 0;
@@ -183,7 +190,7 @@ class MoveModule {
     this.pathTrail.removeDots();
   }
 
-  /** Called when the game scene ends. */
+  /** Called when the game scene ends. Forgets the walk, its goal and its trail. */
   resetData() {
     this.stopmove(true);
     this.pathTrail.resetDots();

@@ -5,7 +5,7 @@ import { ObjectRole } from '../world/actors/object-role';
 import { type Cell, getorientation, isSameCell } from '../world/map/directions';
 import { object_list } from '../world/registry/object-list';
 import { Movemodule } from './move-module';
-import { player, RIDE_CELLS, RUN_CELLS } from './player';
+import { player, RIDE_CELLS, RUN_CELLS, stepStateOf } from './player';
 import { talkTo } from './talking';
 
 /** A walk ends after more searches for a new path (`refindpathtimes`). */
@@ -55,11 +55,13 @@ export function moveing(cell: Cell) {
     talkToGoalNpc();
     Movemodule.end_point = null;
   }
-  const { move_list: path, refindpathtimes, springbacktimes } = Movemodule;
-  const isCorrectedOften = springbacktimes > MAX_CORRECTIONS && refindpathtimes <= MAX_REPLANS;
+  const { move_list: path, refindpathtimes: replanCount, springbacktimes: correctionCount } = Movemodule;
+  // The server has taken back several steps of this path.
+  const isCorrectedOften = correctionCount > MAX_CORRECTIONS && replanCount <= MAX_REPLANS;
   if (isCorrectedOften && !Config.autohookstate && path.length > 0) return Movemodule.retrymove(cell);
+  // The walk was stopped before its goal, which still counts.
   if (!Config.moveing && path.length === 0 && Movemodule.end_point) return Movemodule.retrymove(cell);
-  const isOver = !Config.moveing || Movemodule.move_index >= path.length || refindpathtimes > MAX_REPLANS;
+  const isOver = !Config.moveing || Movemodule.move_index >= path.length || replanCount > MAX_REPLANS;
   if (isOver) {
     Movemodule.refindpathtimes = 0;
     Movemodule.stopmove();
@@ -74,6 +76,6 @@ export function moveing(cell: Cell) {
   const stepCells = count === maxCells ? maxCells : 1;
   const goal = remainingPath[stepCells - 1];
   if (!goal) return;
-  if (player.executemove(goal, dir, stepCells + 1)) Movemodule.move_index += stepCells;
+  if (player.executemove(goal, dir, stepStateOf(stepCells))) Movemodule.move_index += stepCells;
   else Movemodule.retrymove(cell);
 }

@@ -14,6 +14,7 @@ import { mapLayer } from '../world/map/map-layers';
 const MAX_DOTS = 15;
 const DRAW_QUEUE = 'drawXunluPoint';
 const DOT_POOL = 'xunluPoint';
+const DOT_LAYER = 'xunluLayer';
 const INDICATOR_NAME = 'moveing';
 const INDICATOR_FRAMES = { path: 'Animation/moveing/', start: 1, end: 12 };
 
@@ -36,7 +37,7 @@ export class PathTrail {
 
   /** Marks a cell of the path. */
   addDot(x: number, y: number) {
-    const layer = mapLayer('xunluLayer');
+    const layer = mapLayer(DOT_LAYER);
     const dot = layer && nodeMgr.getNode(xunLuPt, layer, DOT_POOL);
     if (!dot) return;
     layer.active = true;
@@ -55,10 +56,11 @@ export class PathTrail {
     }
   }
 
+  /** Removes the dots of the path, also those that are yet to be drawn. */
   removeDots() {
     frameMgr.clearTask(DRAW_QUEUE);
     for (const dot of this.dots.splice(0)) nodeMgr.putNode(dot, DOT_POOL);
-    const layer = mapLayer('xunluLayer');
+    const layer = mapLayer(DOT_LAYER);
     if (layer) layer.active = false;
   }
 

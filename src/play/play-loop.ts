@@ -17,12 +17,13 @@ const PICK_UP_RANGE_CELLS = 5;
 
 /** Carries out the spell or blow that waits. Returns whether the player did anything. */
 function performPendingAction() {
-  const { activate_skilluse, activate_skilltype, activate_skillpos, chaseing, attackerID } = Config;
+  const { activate_skilluse: effect, activate_skilltype: magicId, activate_skillpos: cell } = Config;
   if (player.use_skill) {
     const { level, delaysCooldown } = player.pendingCast ?? {};
-    return useskill(activate_skilluse, activate_skilltype, activate_skillpos, level, delaysCooldown);
+    return useskill(effect, magicId, cell, level, delaysCooldown);
   }
-  const isFighting = player.use_attack || chaseing || attackerID !== 0;
+  const { chaseing: isChasing, attackerID: targetId } = Config;
+  const isFighting = player.use_attack || isChasing || targetId !== 0;
   return isFighting && fight();
 }
 
@@ -39,6 +40,7 @@ function cancelWalk() {
 export function actionEndChain() {
   const { own } = ObjectRole;
   if (!own) return;
+  // The server's messages about him have waited for the end of his action.
   if (own.msg_list.length > 0) own.playorder();
   const mustStay = own.is_die || Config.player_stalls;
   if (mustStay && (Config.moveing || Movemodule.end_point)) cancelWalk();
@@ -49,8 +51,9 @@ export function actionEndChain() {
     else if (Config.autohookstate) autoflow();
     else if (Config.autopickstate) Config.autopickstate = getMapItem(PICK_UP_RANGE_CELLS, false);
   }
-  // If a step has just begun, the action is not over yet.
-  if (!own.is_die && own.ddl_state === 0 && !own.is_moveing) own.action_over = true;
+  const { ddl_state, is_moveing: hasBegunStep } = own;
+  const isFrozen = ddl_state !== 0;
+  if (!own.is_die && !isFrozen && !hasBegunStep) own.action_over = true;
 }
 
 /** Called when the player has arrived on a cell. `isInterrupted` means that he is already doing something else. */

@@ -35,6 +35,8 @@ export const RUN_CELLS = 2;
 export const RIDE_CELLS = 3;
 /** Values of `stepState`. Each is one more than the cells of the step. */
 export const STEP_STATE = { WALK: 2, RUN: 3, RIDE: 4 } as const;
+export const stepStateOf = (cells: number) => cells + 1;
+const cellsOfStep = (stepState: number) => stepState - 1;
 /** An action that is over makes way for the next one only after this frame. */
 export const LAST_BUSY_FRAME = 5;
 /** Values of the map's cells. All others are doors. */
@@ -50,6 +52,7 @@ const MAX_CHARGE_MS = 3000;
 /** Kinds of requests that the server answers. */
 export const REQUEST_KIND = { STEP: 1, SPELL: 2, BLOW: 3 } as const;
 
+/** The fields of `player` with their start values. */
 const createPlayerFields = () => ({
   /** Kind of the last request, 0 for none. */
   controltype: 0,
@@ -84,6 +87,7 @@ const PlayerFields = class {} as new () => ReturnType<typeof createPlayerFields>
  * answered this one. A correction by the server puts the own actor back.
  */
 class Player extends PlayerFields {
+  /** Gives all fields their start values, as `resetData` does again when the player leaves the world. */
   constructor() {
     super();
     Object.assign(this, createPlayerFields());
@@ -137,6 +141,7 @@ class Player extends PlayerFields {
     if (!mayAct('move')) return false;
     Config.autopickstate = false;
     const now = clock.now();
+    // Quick presses of the attack button keep the player on his cell. A moment after them, he may go again.
     if (now - Config.attack_lock_time > ATTACK_BUTTON_HOLD_MS) {
       Config.attack_lock_time = now;
       releasePlayer('attackButton');
@@ -154,6 +159,7 @@ class Player extends PlayerFields {
       own.lastMoveTarget = null;
       Movemodule.startmove(own.grid, cell);
     }
+    // Whoever switches through the targets begins with the nearest again.
     resetLockID();
     return true;
   }
@@ -161,9 +167,12 @@ class Player extends PlayerFields {
   /** Whether a push of the joystick or a tap may start a step now. */
   rockerrule() {
     const { own } = ObjectRole;
-    if (!own || !this.canSendAction() || this.use_attack || own.is_springback || !mayAct('steer')) return false;
-    const { cur_state: state, action_over, cur_frame_index } = own;
+    if (!own || !this.canSendAction()) return false;
+    const { use_attack: isBlowWaiting } = this;
+    const { is_springback: isCharging, cur_state: state, action_over, cur_frame_index } = own;
+    if (isBlowWaiting || isCharging || !mayAct('steer')) return false;
     if (state === STATE_STAND) return true;
+    // The job is unknown until the own actor's look has arrived.
     const job = own.getJob() ?? -1;
     const hasKnownJob = job >= 0 && job <= 2;
     if (state === STATE_GUARD && hasKnownJob) return true;
@@ -175,6 +184,7 @@ class Player extends PlayerFields {
     const { own } = ObjectRole;
     if (!own || !mayAct('move')) return;
     const { grid } = own;
+    // Near a door, the player only walks.
     let cells = this.isAtDoor(grid, dir) ? WALK_CELLS : requestedCells;
     if (cells === RUN_CELLS && own.rides) cells = RIDE_CELLS;
     const step = this.findStep(grid, dir, cells);
@@ -189,8 +199,11 @@ class Player extends PlayerFields {
     if (!map) return null;
     const result = moverule({ CanMove: (...step) => map.CanMove(...step), isWayFree }, cell, dir, cells);
     if (!result) return null;
+    // `moverule` marks a walk by returning its cell in a list.
     const canOnlyWalk = Array.isArray(result);
-    return canOnlyWalk ? { goal: result[0], stepState: STEP_STATE.WALK } : { goal: result, stepState: cells + 1 };
+    return canOnlyWalk
+      ? { goal: result[0], stepState: STEP_STATE.WALK }
+      : { goal: result, stepState: stepStateOf(cells) };
   }
 
   /** Whether one of the next two cells is a door. */
@@ -203,6 +216,7 @@ class Player extends PlayerFields {
     return !cellValues.includes(undefined) && cellValues.some(isDoor);
   }
 
+  /** Turns the player on his cell, and tells the server. */
   private turn(own: ObjectRole, dir: number) {
     this.move_dir = dir;
     own.changestate(STATE_STAND, dir, { loop: true });
@@ -226,7 +240,10 @@ class Player extends PlayerFields {
 
   // ---- steps
 
-  /** Starts one step and sends it to the server. Returns whether the step began. */
+  /**
+   * Starts one step to a cell and sends it to the server. `stepState` is a value of `STEP_STATE`. Returns whether the step
+   * began.
+   */
   executemove(cell: Cell, dir: number | undefined, stepState: number): boolean {
     const { own } = ObjectRole;
     if (!own || !mayAct('travel')) return false;
@@ -235,7 +252,7 @@ class Player extends PlayerFields {
     let stepDir = dir ?? getorientation(from, cell);
     // Only the player's own cell has no direction. He then steps to any free side.
     if (stepDir === undefined && !Config.autohookstate) {
-      const stepCells = stepState - 1;
+      const stepCells = cellsOfStep(stepState);
       const isFree = (candidateDir: number) =>
         !has2obstacle(from, candidateDir, stepState) &&
         testStep(AStart.cur_matx, from, candidateDir, stepCells, true).free;
@@ -247,6 +264,7 @@ class Player extends PlayerFields {
       return false;
     }
     const isBlocked = has2obstacle(from, stepDir, stepState);
+    // The answer to the last step may have been lost. Automatic hunting must not wait for it for ever.
     if (this.obj_hook > MAX_REFUSED_STEPS) this.move_call_result = true;
     if (isBlocked || !this.canSendAction()) {
       this.countRefusedStep(own, isBlocked);
@@ -256,14 +274,14 @@ class Player extends PlayerFields {
     return true;
   }
 
-  /** Whether a goal is near enough for a step of this kind. */
+  /** Whether a goal is near enough for a walking or running step. The length of a ride isn't checked. */
   movecheck(goal: Cell, from: Cell, stepState: number) {
-    const stepCells = stepState - 1;
-    const maxCells = stepState === STEP_STATE.RIDE ? Number.POSITIVE_INFINITY : stepCells;
+    const maxCells = stepState === STEP_STATE.RIDE ? Number.POSITIVE_INFINITY : cellsOfStep(stepState);
     const cells = Math.max(Math.abs(goal.x - from.x), Math.abs(goal.y - from.y));
     return cells > 0 && cells <= maxCells;
   }
 
+  /** Moves the own actor at once, and asks the server for the step. The next one waits for the answer. */
   private sendStep(own: ObjectRole, goal: Cell, dir: number, stepState: number) {
     const from = own.grid;
     const isWalk = stepState === STEP_STATE.WALK;
@@ -286,7 +304,8 @@ class Player extends PlayerFields {
   /** Called when the player has gone away from the last NPC. Ends the talk and closes the windows that need an NPC. */
   leaveNpc() {
     const { x, y } = this.show_npcdlg_pos;
-    if (x === 0 && y === 0) return;
+    const hasSpoken = x !== 0 || y !== 0;
+    if (!hasSpoken) return;
     this.show_npcdlg_pos = { x: 0, y: 0 };
     endTalk();
     EventMgr.raiseEvent('CLOSEWAREHOUSE');
@@ -296,6 +315,7 @@ class Player extends PlayerFields {
   private countRefusedStep(own: ObjectRole, isBlocked: boolean) {
     if (!Config.autohookstate) return;
     if (isBlocked && Config.lockingID) ownPlay.delhalo(Config.lockingID);
+    // After many such steps, `executemove` no longer waits for the server's answer.
     else if (own.cur_state === STATE_STAND) this.obj_hook += 1;
   }
 
@@ -309,7 +329,8 @@ class Player extends PlayerFields {
   endOverdueCharge() {
     if (clock.now() - Config.G_SkillTime <= MAX_CHARGE_MS) return;
     releasePlayer('charge');
-    if (this.controltype > REQUEST_KIND.STEP) this.move_call_result = true;
+    const isWaitingForCast = this.controltype > REQUEST_KIND.STEP;
+    if (isWaitingForCast) this.move_call_result = true;
   }
 
   /** Lets the player act again after the server has moved him or refused to. No other answer will come. */
@@ -326,12 +347,14 @@ class Player extends PlayerFields {
     if (!own) return;
     // The server has already said where a push ends.
     const cell = own.is_backstep ? own.target_pos : { x, y };
+    // He stops gliding towards the goal of his step.
     own.is_moveing = false;
     own.trans_count = 0;
     heartbeat.play_count = 0;
     own.placeOnCell(cell);
     this.allowNextAction();
     Fightmodule.path_list = [];
+    // After several corrections, the walk searches a new path.
     if (Config.moveing) Movemodule.springbacktimes += 1;
   }
 
@@ -344,7 +367,7 @@ class Player extends PlayerFields {
     if (actor.isMe) this.allowNextAction();
   }
 
-  /** Called when a joystick was let go. */
+  /** Called when a joystick was let go. Drops the blow or spell that waits, and no longer waits for an answer. */
   private moveend() {
     this.use_attack = false;
     this.use_skill = false;

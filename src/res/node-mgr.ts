@@ -31,7 +31,7 @@ class NodeMgr {
   /** Functions that end the regular clearing of a pool. */
   private readonly stopTimers = new Map<string, () => void>();
 
-  /** Called once at the start of the game. */
+  /** Called when the game screen opens. From then on, nodes that lie idle for too long are destroyed. */
   init() {
     for (const name of AUTO_CLEARED_POOLS) this.setClearRule(name);
   }

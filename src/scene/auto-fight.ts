@@ -21,8 +21,9 @@ const SIGN_PICTURES = { path: 'Animation/autohook/', start: 1, end: 10 };
 
 /** Switches automatic fighting on and off when the event `ONHOOK` is raised. */
 export class AutoFight extends Component {
-  private readonly isIntervalOver = createThrottle(MIN_SWITCH_INTERVAL_MS);
+  private readonly maySwitchAgain = createThrottle(MIN_SWITCH_INTERVAL_MS);
 
+  /** "Hook" is automatic fighting. While it is on, an animated sign on the screen says so. */
   protected override onLoad() {
     Animationmodule.preload(SIGN_PICTURES);
     this.listen('ONHOOK', (state) => this.onhook(state));
@@ -32,23 +33,25 @@ export class AutoFight extends Component {
   private onhook(state: GameEvents['ONHOOK']) {
     const isDead = Config.roledielock;
     const mayChange = !isDead || Config.autohookstate;
-    if (!state || !mayChange || !this.isIntervalOver()) return;
+    if (!state || !mayChange || !this.maySwitchAgain()) return;
     delhalo(Config.lockingID);
     Movemodule.stopmove();
     const isByButton = state === HOOK_STATE.TOGGLE;
     Config.autohookstate = isByButton ? !Config.autohookstate : state === HOOK_STATE.ON;
-    if (Config.autohookstate) this.switchOn(isByButton);
-    else this.switchOff(isByButton);
+    if (Config.autohookstate) this.startAutoFight(isByButton);
+    else this.stopAutoFight(isByButton);
   }
 
-  private switchOn(isByButton: boolean) {
+  /** Starts automatic fighting, on foot. The server is only told if the player has pressed the button for it. */
+  private startAutoFight(isByButton: boolean) {
     if (ObjectRole.own?.rides) send(sendSay(DISMOUNT_COMMAND));
     Movemodule.end_point = null;
     if (isByButton) SendGameMainBtnMsg('openhook');
     showActivityIndicator(SIGN_NAME, SIGN_PICTURES);
   }
 
-  private switchOff(isByButton: boolean) {
+  /** Ends automatic fighting. The server is only told if the player has pressed the button for it. */
+  private stopAutoFight(isByButton: boolean) {
     Config.chaseing = false;
     Fightmodule.path_list = [];
     if (isByButton) SendGameMainBtnMsg('stophook');

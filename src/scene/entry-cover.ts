@@ -23,6 +23,7 @@ export function fillParent(node: Node | null, frame: SpriteFrame) {
 
 /** Covers the world for the first few seconds, while map and actors appear. */
 export class EntryCover extends Component {
+  /** Hides the world behind a picture with a progress bar, until the bar is full. */
   protected override onLoad() {
     const frame = resourcesMgr.getRes(COVER_PICTURE);
     if (frame) fillParent(this.node.child('Sprite'), frame);
@@ -42,6 +43,7 @@ export class EntryCover extends Component {
     });
   }
 
+  /** Shows the world, which the cover has hidden so far. */
   private removeCover() {
     this.node.destroy();
     resourcesMgr.resClean(COVER_PICTURE);

@@ -16,13 +16,14 @@ export class Foreground extends Component {
     this.setForeground(!globalThis.document?.hidden);
     this.whenDestroyed(appEvents.on('hide', () => this.onHide()));
     this.whenDestroyed(appEvents.on('show', () => this.onShow()));
+    // The host application restarts the game as soon as the player has closed this message.
     this.whenDestroyed(appEvents.on('restart', () => globalThis.alert('gameScene-start')));
   }
 
-  /** Returns whether the player sees the game, which the host application may cover. */
+  /** Turns the sound off while the player doesn't see the game. Returns whether he sees it. */
   private setForeground(isForeground: boolean) {
     Config.isForeground = isForeground;
-    // In this host application, the game can be covered while the page is in the foreground.
+    // This host application can cover the game while the page is in the foreground.
     const isVisible = isForeground && (!Config.quorlAPP || Config.quorlForeground);
     audioManager.isStop = !isVisible;
     return isVisible;
@@ -44,6 +45,8 @@ export class Foreground extends Component {
     if (Config.readyRelogin) {
       deleteToast();
       reLogin();
-    } else if (!gameSocket.activeCloseHandle) this.after(RECONNECT_DELAY_MS, () => gameSocket.reConnect());
+    }
+    // A connection that the game itself has closed stays closed.
+    else if (!gameSocket.activeCloseHandle) this.after(RECONNECT_DELAY_MS, () => gameSocket.reConnect());
   }
 }

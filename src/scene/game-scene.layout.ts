@@ -21,7 +21,7 @@ export const gameSceneLayout = layout({
     {
       name: 'dangerMask',
       edge: fullScreen,
-      image: { image: 'public/img_mask.png', fixed: true, tint: 0xff2010 },
+      image: { image: 'public/img_mask.png', fixedSize: true, tint: 0xff2010 },
       hidden: true,
     },
     { name: 'UIMain', prefab: hud, edge: scaledFullScreen, bind: 'hud' },
@@ -34,7 +34,7 @@ export const gameSceneLayout = layout({
     {
       name: 'disconnection',
       edge: fullScreen,
-      image: { image: 'public/img_mask.png', fixed: true },
+      image: { image: 'public/img_mask.png', fixedSize: true },
       blocks: true,
       hidden: true,
       bind: 'disconnection',

@@ -104,6 +104,7 @@ export class GameScene extends Component implements SceneSlot {
     });
   }
 
+  /** Connects to the game server, and prepares all that moves in the world. */
   protected override start() {
     audioManager.stopAll();
     // From here on, a new login leads back into the world, not to role select.
@@ -253,7 +254,7 @@ export class GameScene extends Component implements SceneSlot {
     releasePlayer('death');
   }
 
-  /** Plays the music of the map and, if the player has teleported, a sound. */
+  /** Called when the server has described the map: plays its music and, if the player has teleported, a sound. */
   private playMapMusic() {
     this.after(NEXT_FRAME_MS, () => {
       audioManager.stopAll();
@@ -272,7 +273,8 @@ export class GameScene extends Component implements SceneSlot {
     // From here on, the player can't control anything.
     this.node.getComponent(MapInput)?.destroy();
     this.node.getComponent(HotKeys)?.destroy();
-    exitgame(this.node, windows, this.profession);
+    const { profession: coverPicture } = this;
+    exitgame(this.node, windows, coverPicture);
   }
 }
 

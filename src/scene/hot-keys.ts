@@ -15,6 +15,7 @@ export class HotKeys extends Component {
   /** Keys that were pressed for the game. After Ctrl+S, for example, S isn't one, even if Ctrl is released first. */
   private readonly heldKeys = new Set<string>();
 
+  /** A key acts when it is released, but only if it was pressed for the game. */
   protected override onLoad() {
     this.whenDestroyed(input.on('key-down', (event) => this.keyboardDown(event)));
     this.whenDestroyed(input.on('key-up', (event) => this.keyboardUp(event)));
@@ -30,6 +31,7 @@ export class HotKeys extends Component {
     const wasHeld = this.heldKeys.delete(code);
     if (!wasHeld || EditBox.focused || isAlertOpen() || isShortcut(event)) return;
     const digit = /^Digit([1-6])$/.exec(code)?.[1];
+    // The keys 1 to 6 use the potions.
     if (digit) return this.hud?.drugBar.noDrug_Click(Number(digit) - 1);
     const windowName = windowRegistry.openedBy(code);
     if (windowName) Config.MainScene?.toggle(windowName);

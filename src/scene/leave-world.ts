@@ -54,10 +54,12 @@ export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
   // Nothing below the cover can be pressed any more.
   cover.active = true;
   cover.bringToFront();
-  const randomCover = COVER_PICTURES[Math.floor((100 * Math.random()) % COVER_PICTURES.length)] ?? WARRIOR_COVER;
+  const randomIndex = Math.floor((100 * Math.random()) % COVER_PICTURES.length);
+  const randomCover = COVER_PICTURES[randomIndex] ?? WARRIOR_COVER;
   Config.g_backToRole = true;
   resourcesMgr.resClean(ROLE_PICTURES);
-  const picture = Config.g_serverconfig.nJobmode === JOB_MODE.men ? WARRIOR_COVER : randomCover;
+  const isForMaleWarriors = Config.g_serverconfig.nJobmode === JOB_MODE.men;
+  const picture = isForMaleWarriors ? WARRIOR_COVER : randomCover;
   resourcesMgr.handleLoad(picture, (frame) => {
     if (frame && cover.isValid) fillParent(cover.child('Sprite'), frame);
   });

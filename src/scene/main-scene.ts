@@ -21,6 +21,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
   openHumTab = 1;
   private readonly mayToggle = createThrottle(MIN_PRESS_INTERVAL_MS);
 
+  /** Other code opens and closes windows through `Config.MainScene`. */
   protected override onLoad() {
     // Other windows ask with flags such as `openRole` whether a window is open.
     const flags = flagGetters(openFlags.scene, (name) => this.isOpen(name));
@@ -134,10 +135,11 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     return this.instanceOfMem(name) !== undefined;
   }
 
-  /** The window's node, which may be hidden, if there is one. */
+  /** Finds the node of an open or hidden window. */
   instanceOfMem(name: WindowName): Node | undefined {
     const row = windowRegistry.get(name);
     if (!row) return undefined;
+    // Windows that stand side by side are in a node of their own.
     for (const parent of [this.UIBox, this.UIBox?.child('publicLayoutNode')])
       for (const prefab of prefabsOf(row)) {
         const window = parent?.child(prefab.name);
@@ -146,7 +148,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     return undefined;
   }
 
-  /** Brings a window to the front, with the windows that stay above it. */
+  /** Brings a window to the front, with the windows that stay above it. Only notices and dragged items cover it. */
   touchStartSetIndex(window: Node | null) {
     if (window) for (const node of [window, ...this.windowsOver(window)]) node.bringToFront();
     this.bottomLayer();

@@ -28,8 +28,8 @@ import { ChangDir } from '../world/net/requests';
 import { ObjectManage } from '../world/registry/object-manage';
 import { heroGuard } from './net/requests';
 
-/** Radius in pixels around the lower right corner in which the map takes no taps: the skill pad is there. */
-const DEAD_ZONE_PIXELS = 215;
+/** Distance from the lower right corner up to which the skill pad reaches. The map takes no taps there. */
+const SKILL_PAD_PIXELS = 215;
 const MARKER_NAME = 'mousefloor';
 const WALK = 1;
 const RUN = 2;
@@ -44,7 +44,7 @@ const DOUBLE_TAP = 2;
 /** The cell whose point is nearest; halves count to the right and upward. `+ 0` and `0 -` avoid -0. */
 export const cellAt = ({ x, y }: Point): Cell => ({ x: Math.round(x / grid_x) + 0, y: 0 - Math.round(y / grid_y) });
 
-const isInDeadZone = ({ x, y }: Point) => Math.hypot(x - director.root.width, y) < DEAD_ZONE_PIXELS;
+const isOnSkillPad = ({ x, y }: Point) => Math.hypot(x - director.root.width, y) < SKILL_PAD_PIXELS;
 
 const MARKER_PICTURES = { path: 'Animation/mouse_click/', start: 1, end: 9 };
 
@@ -68,6 +68,7 @@ export class MapInput extends Component {
   /** `WALK` or `RUN`, while a mouse button is held. */
   private moveType = 0;
 
+  /** On the desktop, the map reacts to the mouse, elsewhere to taps. */
   protected override start() {
     Animationmodule.preload(MARKER_PICTURES);
     preloadHalos();
@@ -95,14 +96,14 @@ export class MapInput extends Component {
     (at: Point) => this.doubleClick(at),
   );
 
-  /** A tap on the map uses an armed skill, picks what it hits, or lets the player walk there. */
+  /** A tap on the map casts a skill that waits for its place, picks the actor under it, or lets the player walk there. */
   click(screen: Point) {
     Config.autopickstate = false;
-    if (isInDeadZone(screen)) return;
+    if (isOnSkillPad(screen)) return;
     const point = this.toMapPoint(screen);
-    if (this.useTappedPlace(point)) return;
-    const clickedType = ObjectManage.clickNPC(SINGLE_TAP, screen, point);
-    if (clickedType !== false) return;
+    if (this.castOrGuardAt(point)) return;
+    const hasHitActor = ObjectManage.clickNPC(SINGLE_TAP, screen, point) !== false;
+    if (hasHitActor) return;
     EventMgr.raiseEvent('close_target_menu');
     const { own } = ObjectRole;
     const paralysedMayMove =
@@ -115,8 +116,8 @@ export class MapInput extends Component {
     this.walkToTap(cellAt(point));
   }
 
-  /** Casts the armed skill at a tapped point, or lets the hero guard it. Returns whether one of them was waiting. */
-  private useTappedPlace(point: Point) {
+  /** Casts the skill that waits for a tap on the map, or lets the hero guard the place. False if neither was waiting. */
+  private castOrGuardAt(point: Point) {
     const cell = cellAt(point);
     const { own } = ObjectRole;
     if (Config.activate_ok && own) {
@@ -130,7 +131,7 @@ export class MapInput extends Component {
     return true;
   }
 
-  /** Casts the armed skill at a cell. */
+  /** Casts the skill that waits for a tap on the map (`activate_ok`) at the tapped cell. */
   private castAt(cell: Cell, own: ObjectRole) {
     const magic = Config.activate_ok;
     if (!magic) return;
@@ -142,12 +143,13 @@ export class MapInput extends Component {
     Objectcontrol.useskill(btEffect, wMagicId, cell, magic.Level);
   }
 
-  /** Walks to a tapped cell or item. In a web, the player only takes a single step. */
+  /** Walks to a tapped cell or item. A player who is caught in a web only takes a single step. */
   private walkToTap(cell: Cell) {
     const { own } = ObjectRole;
     const isItemTapped = dropItemMgr.is_has_item;
     const target = isItemTapped ? dropItemMgr.pos : cell;
-    if (!isItemTapped && Config.GlobalCfglist.banCkilcMove) return;
+    const { banCkilcMove: ignoresTapsOnGround } = Config.GlobalCfglist;
+    if (!isItemTapped && ignoresTapsOnGround) return;
     if (Config.g_boCobWeb) {
       const dir = own && getorientation(own.grid, cell);
       Config.g_Move_Type = WALK;
@@ -160,19 +162,21 @@ export class MapInput extends Component {
   }
 
   doubleClick(screen: Point) {
-    if (!Config.activate_ok && !isInDeadZone(screen)) ObjectManage.clickNPC(DOUBLE_TAP, screen);
+    if (!Config.activate_ok && !isOnSkillPad(screen)) ObjectManage.clickNPC(DOUBLE_TAP, screen);
   }
 
   // ---- attack button
 
-  /** Strikes. After quick presses of the attack button, the player can't walk until one follows a longer pause. */
+  /** Strikes. After two quick presses, the joystick only aims the blows for a moment, and the player doesn't walk. */
   onActorAtt() {
     Fightmodule.leavefight();
     Movemodule.stopmove();
     Objectcontrol.fight();
     const now = clock.now();
     const sinceLastPress = now - Config.attack_lock_time;
-    if (Config.attack_lock_time === 0) Config.attack_lock_time = now;
+    const isFirstPress = Config.attack_lock_time === 0;
+    // A press that is neither quick nor slow changes nothing.
+    if (isFirstPress) Config.attack_lock_time = now;
     else if (sinceLastPress < QUICK_PRESS_MS) {
       Config.attack_lock_time = now;
       holdPlayer('attackButton');
@@ -191,9 +195,9 @@ export class MapInput extends Component {
     if (button === LEFT_BUTTON) {
       if (input.isOnShift) return this.attackInPlace();
       const point = this.toMapPoint(this.location);
-      if (this.useTappedPlace(point)) return;
-      const clickedType = ObjectManage.clickNPC(SINGLE_TAP, this.location, point);
-      if (clickedType !== false) {
+      if (this.castOrGuardAt(point)) return;
+      const hasHitActor = ObjectManage.clickNPC(SINGLE_TAP, this.location, point) !== false;
+      if (hasHitActor) {
         if (input.pressedAt - this.lastClickTime < DOUBLE_TAP_MS) this.doubleClick(this.location);
         this.lastClickTime = input.pressedAt;
         return;
@@ -204,7 +208,7 @@ export class MapInput extends Component {
     EventMgr.raiseEvent('close_target_menu');
   }
 
-  /** Turns the player toward the mouse and strikes. */
+  /** Turns the player toward the mouse and strikes, without a step. */
   private attackInPlace() {
     Movemodule.stopmove();
     const { own } = ObjectRole;

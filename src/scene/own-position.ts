@@ -24,6 +24,7 @@ export class OwnPosition extends Component {
 
   protected override onLoad() {
     this.listen('UPDATEPOS', () => this.updatepos());
+    // The map has been drawn around the player: puts him on his cell.
     this.listen('LocationLoad', ([x, y]) => {
       const { own } = ObjectRole;
       // After a reconnection, the player can walk on before the map has been drawn again.
@@ -68,6 +69,7 @@ export class OwnPosition extends Component {
     }
   }
 
+  /** Tells the player that his bag is full, but only once until he has stepped on another cell. */
   private tellBagIsFull(cell: Cell) {
     if (!this.mayTellBagIsFull) return;
     this.mayTellBagIsFull = false;

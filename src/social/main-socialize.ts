@@ -20,13 +20,14 @@ const TABS_WIDTH = 92;
 const panelPosition = [TABS_WIDTH / 2, -15] as const;
 
 const TAB_TITLES = ['红包', '好友', '组队', '邮件'];
-/** The tabs' switches in the server configuration. Mails have none: only the alternate set has a tab for them. */
+/** The tabs' switches in the server configuration. Mails have none. */
 const TAB_SWITCHES = ['hongBao', 'haoYou', 'zuDui'];
 const TEAM_TAB = 2;
 const MAIL_TAB = 3;
 /** Distance from one tab to the next one below. */
 const TAB_DISTANCE = 40;
 
+/** The social window. The one of the alternate set only has another name. */
 const socialLayout = <const N extends string>(name: N) =>
   windowFrame(
     name,
@@ -54,9 +55,11 @@ export class MainSocialize extends GameWindow {
   private shownTab = NO_TAB;
   private hasRequestedMails = false;
 
+  /** The social window has tabs for red packets, friends, teams and mails. */
   protected override onLoad() {
     this.listen('SHOW_SOCIAL_TAB', (tab) => this.changeView(tab));
     const { toggles } = this.tog_Menue;
+    // Only the alternate set has a tab for mails. The server can switch off the others.
     for (const [tab, { node }] of toggles.entries())
       node.active = tab === MAIL_TAB ? Config.isAlt : isFunctionOffered(TAB_SWITCHES[tab] ?? '');
     const visibleToggles = toggles.filter(({ node }) => node.active);
@@ -71,6 +74,7 @@ export class MainSocialize extends GameWindow {
     this.changeView(toggles.findIndex(({ node }) => node.active));
   }
 
+  /** The windows about red packets close with this one. */
   protected override onDisable() {
     for (const name of ['RedPacketOpen', 'GiveRedPacket'] as const) Config.MainScene?.closeWindow(name);
     this.showPanel(NO_TAB);
@@ -80,6 +84,7 @@ export class MainSocialize extends GameWindow {
     return [this.redPacket, this.friend, this.team, this.mail];
   }
 
+  /** Shows the panel of a tab, or none for `NO_TAB`. */
   private showPanel(tab: number) {
     this.shownTab = tab;
     // Menus and forms of the previous tab.
@@ -87,6 +92,7 @@ export class MainSocialize extends GameWindow {
     for (const [index, { node }] of this.panels.entries()) node.active = index === tab;
   }
 
+  /** Turns the window to the red packets, the friends, the teams or the mails. */
   changeView(tab: number) {
     if (tab === this.shownTab || tab === NO_TAB) return;
     this.tog_Menue.toggles[tab]?.setIsCheckedWithoutNotify(true);

@@ -14,6 +14,7 @@ const TABLE_COLUMNS = [
   [248, 170],
 ] as const;
 
+/** A text in one column of a table, such as that of the friends. */
 const columnText = <const N extends string>(name: N, column: 0 | 1 | 2 | 3 | 4) => {
   const [x, width] = TABLE_COLUMNS[column];
   return text(name, x, 0, { size: fontSizes.normal, overflow: 'shrink' }, { size: [width, 24], bind: name });

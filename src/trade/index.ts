@@ -31,6 +31,7 @@ export const windows: readonly WindowDefinition[] = [
 
 export const handlers = [dealHandlers, stallHandlers, payHandlers, walletHandlers];
 
+/** Lets the item windows offer items in a deal or at the stall. They may not import the code for it themselves. */
 export function start() {
   bind(itemHost, {
     offerInDeal: pushToJiaoYiHandle,
@@ -42,8 +43,10 @@ export function start() {
 export function listen() {
   EventMgr.addEventListener('OPENAUCTIONWIN', openAuctionHouseWin);
   EventMgr.addEventListener('ARMY_MATERIAL_OPEN_STORE', () => Config.MainScene?.toggle('ShopWin'));
+  // A login, also that after a lost connection, ends deals and stalls.
   EventMgr.addEventListener('ENTERS_ANEW', resetDeal);
   EventMgr.addEventListener('ENTERS_ANEW', resetStalls);
+  // An item that the player has lost can't be offered any more.
   EventMgr.addEventListener('ITEM_GONE', removeFromDeal);
   EventMgr.addEventListener('ITEM_GONE', delMyShopItems);
 }

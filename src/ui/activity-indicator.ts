@@ -2,11 +2,14 @@ import { Config } from '../defs/config';
 import { Animationmodule } from '../res/animation/animation-module';
 import { windowLayer } from './window-layer';
 
-/** Shows, below all windows, what the own actor does automatically, until the animation `name` is removed. */
+/**
+ * Shows, below all windows, that the own actor fights or walks by itself. The animation stays until somebody removes it
+ * by its name.
+ */
 export function showActivityIndicator(animationName: string, frames: { path: string; start: number; end: number }) {
   const layer = windowLayer();
   if (!layer || Animationmodule.hasAni(layer, animationName)) return;
-  // In the alternate set the drug bar lies higher.
+  // In the alternate set of windows, the drug bar below it lies higher.
   const position = { x: 0, y: Config.isAlt ? -85 : -115 };
   const indicator = Animationmodule.playframe({ root: layer, ...frames, time: 100, position });
   if (!indicator) return;

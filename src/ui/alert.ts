@@ -55,7 +55,8 @@ export class AlertCtrl extends Component {
   isVital = false;
 
   protected override onLoad() {
-    // Marks every box as a new one: the second tap of a double tap must not answer the question that follows.
+    // Of two quick taps, the second counts only on the same button. This entry makes the buttons of every box different
+    // ones: otherwise a double tap would also answer the question that follows.
     this.node.userData.set('about', this.node.id);
   }
 
@@ -95,6 +96,7 @@ export class AlertCtrl extends Component {
     this.isVital = isVital;
   }
 
+  /** Whether a player who taps again in the same place would press this button, before he has read the question. */
   private isUnderFinger(button: Node) {
     const { x, y } = button.toLocal(input.lastTouch);
     return Math.abs(x) < button.width / 2 + FINGER_RADIUS && Math.abs(y) < button.height / 2 + FINGER_RADIUS;
@@ -123,6 +125,7 @@ export class AlertCtrl extends Component {
   /** Called by both buttons. Passes the answer on and closes the box. */
   btn(pressedButton: Node) {
     this.onUnanswered = undefined;
+    // A question that follows from this answer opens in the same place.
     lastAnswerPress = { time: input.pressedAt, x: this.node.x };
     try {
       const isOk = pressedButton === this.surnBtn.node;
@@ -136,7 +139,10 @@ export class AlertCtrl extends Component {
 
 export const alertPrefab = prefab('prefab/alert/alert', alertLayout, AlertCtrl);
 
-/** Shows a notice or a question. Only one box is open at a time: a new one replaces the old one. */
+/**
+ * Shows a notice or a question. Only one box is open at a time: a new one replaces the old one, unless the game can't go
+ * on without the answer to that (`isVital`).
+ */
 export function handlerAlert(options: AlertOptions) {
   prefabs.load(alertPrefab.path, (loadedPrefab) => {
     const layer = windowLayer();

@@ -15,7 +15,7 @@ export class GameSceneProgressBar extends Component {
   declare readonly pb: ProgressBar;
   declare readonly pLabel: Label;
 
-  /** Fills the bar within that time, then removes it. */
+  /** Fills the bar within this number of seconds, then removes it. */
   handleProgress(caption: string, seconds: number) {
     const tickCount = Math.round(seconds / (TICK_MS / 1000));
     let passedTicks = 0;
@@ -52,7 +52,7 @@ export const gameSceneProgressBar = prefab(
   GameSceneProgressBar,
 );
 
-/** Starts the timed bar, unless one runs already. */
+/** Called when the server starts an action that takes time: shows a bar that fills meanwhile, but only one at a time. */
 export function showGameSceneProgress(caption: string, seconds: number) {
   const findOpenBar = () => windowLayer()?.child('GameSceneProgressBar');
   if (seconds <= 0 || findOpenBar()) return;

@@ -23,6 +23,7 @@ export const prefabs = [
 
 export const handlers = [uiHandlers];
 
+/** Implements what the layers below need of this one: notices, and closing the windows of a lost session. */
 export function start() {
   bind(resourcesMgr, { onEmptyFile: (path) => onShowTip(`文件格式错误：${path}`) });
   bind(netHost, {

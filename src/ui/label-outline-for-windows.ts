@@ -19,7 +19,10 @@ export class LabelOutLineForWindows extends Component {
   private width = 2;
   private outlineColour: Colour = '#000000';
 
-  /** Replaces the label by copies: four shifted ones as outline, one on top. A node with children stays as it is. */
+  /**
+   * Outlines a text on the map, where the usual outline looks poor: four shifted copies of the label are the outline, a
+   * fifth lies on top. A node with children stays as it is.
+   */
   createOutLine() {
     const { node } = this;
     const originalLabel = node.getComponent(Label);
@@ -40,6 +43,7 @@ export class LabelOutLineForWindows extends Component {
     this.outlineLabels = COPY_OFFSETS.map((_, index) => createCopy(index));
     this.mainLabel = createCopy(COPY_OFFSETS.length);
     this.mainLabel.color = color;
+    // These setters apply the colour and the width to the copies.
     this.outLineColor = this.outlineColour;
     this.outLineWidth = this.width;
     originalLabel.enabled = false;

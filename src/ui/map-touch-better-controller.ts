@@ -45,6 +45,7 @@ export class MapTouchBetterController extends Component {
   private recentMoves: { move: Point; seconds: number }[] = [];
   private lastMoveAt = 0;
 
+  /** Lets touches and the wheel move and zoom the map. Nothing behind the map notices them. */
   protected override start() {
     const { node, map, scaleTime: zoomLabel } = this;
     this.onPointer(node, 'touch-start', (event) => {
@@ -75,6 +76,7 @@ export class MapTouchBetterController extends Component {
       this.smoothOperate(this.map, node.toLocal(event), this.map.scaleX + step);
     });
     if (map) this.smoothOperate(map, { x: 0, y: 0 }, this.defaultScaling);
+    // The zoom in percent is only shown when the player changes it.
     if (zoomLabel) this.tween(zoomLabel.node).to(0, { opacity: 0 }).start();
   }
 

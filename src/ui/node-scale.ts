@@ -19,6 +19,7 @@ export class NodeScale extends Component {
     this.onPointer(this.node, 'mouse-leave', () => this.showHovered(false));
   }
 
+  /** Shows whether the mouse is over the node: a button changes its picture, anything else shrinks. */
   private showHovered(isHovered: boolean) {
     const { pictures } = this.options;
     const sprite = this.node.getComponent(Sprite);

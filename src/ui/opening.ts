@@ -8,15 +8,19 @@ import { prefabsOf, windowRegistry } from './windows';
 /** When the player closed a window, and the `lastWindowRequest` at that time, by the name of the window's node. */
 const recentClosings = new Map<string, { readonly at: number; readonly request: typeof lastWindowRequest }>();
 
-/** Notes that a window has closed. A window that the server has closed may open again at once. */
+/**
+ * Notes that the player has closed a window, so that an answer that is still on its way doesn't open it again. A window
+ * that the server has closed may open again at once.
+ */
 export function recordClosing(window: string) {
   if (GameMessage.isHandling) recentClosings.delete(window);
   else recentClosings.set(window, { at: clock.monotonic(), request: lastWindowRequest });
 }
 
 /**
- * Whether the player closed it less than a round trip ago, while `lastWindowRequest` was on its way, and has sent no
- * newer request since. Routine requests, such as steps, don't count.
+ * Whether an answer that arrives now may still be that to a request from before the player closed the window. This is
+ * so if he closed it less than a round trip ago, while `lastWindowRequest` was on its way, and has sent no newer
+ * request since. Routine requests, such as steps, don't count.
  */
 function wasJustClosed(window: string): boolean {
   const closing = recentClosings.get(window);

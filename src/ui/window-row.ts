@@ -1,4 +1,3 @@
-import { LayoutGroup } from '../engine/tree/layout-group';
 import { Node } from '../engine/tree/node';
 import { windowLayer } from './window-layer';
 
@@ -16,10 +15,5 @@ export function publicLayoutNode(): Node | null {
     }
     return existingRow;
   }
-  const node = layer.addChild(new Node('publicLayoutNode'));
-  const horizontalLayout = node.addComponent(LayoutGroup);
-  horizontalLayout.setup({ type: 'horizontal', resize: true });
-  // The windows keep the positions of their own layouts.
-  horizontalLayout.enabled = false;
-  return node;
+  return layer.addChild(new Node('publicLayoutNode'));
 }

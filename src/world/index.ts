@@ -20,6 +20,7 @@ export const prefabs: readonly Prefab[] = [objectRole];
 
 export const handlers = [mapHandlers, lookHandlers, actorHandlers, stateHandlers, itemHandlers, speechHandlers];
 
+/** Implements the functions of the world that lower folders, and its own actors, have declared but can't import. */
 export function start() {
   bind(GameMessage, { queueForActor });
   appEvents.on('show', skipQueuedActions);

@@ -5,18 +5,22 @@ import { TICKS_PER_SECOND } from '../engine/time/ticks';
 export const COUNT_PER_TICK = 20;
 
 /**
- * The heartbeat's count at which moving actors show their next frame: 120 if `nMoveSpeed` is 0, 20 if it is 1000.
- * `adjustment` comes from the server's configuration.
+ * The pace of all steps, from two settings of the server. Moving actors show their next frame when the heartbeat's
+ * counter, which grows by 20 in each tick, has passed this number: 120 if `nMoveSpeed` is 0, 20 if it is 1000, less
+ * `adjustment`, as a multiple of ten.
  */
 export function moveTick(nMoveSpeed: number, adjustment: number) {
-  const tick = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - adjustment;
-  return tick - (tick % 10);
+  const count = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - adjustment;
+  return count - (count % 10);
 }
 
-/** Ticks for which a moving actor shows each frame. */
+/** Ticks for which a moving actor shows each frame. `countPerFrame` is the result of `moveTick`. */
 export const ticksPerFrame = (countPerFrame: number) => Math.floor(countPerFrame / COUNT_PER_TICK) + 1;
 
-/** Minimum milliseconds between two steps of `frameCount` frames each. The first frame may last only one tick. */
+/**
+ * The shortest time in which a player can take a step of `frameCount` frames. The first frame may last only one tick.
+ * `countPerFrame` is the result of `moveTick`.
+ */
 export function minStepMs(frameCount: number, countPerFrame: number) {
   const ticks = (frameCount - 1) * ticksPerFrame(countPerFrame) + 1;
   return (ticks * 1000) / TICKS_PER_SECOND;
@@ -24,7 +28,7 @@ export function minStepMs(frameCount: number, countPerFrame: number) {
 
 /**
  * Minimum milliseconds between two attacks of a player without speed bonuses. `nAttackSpeed` shortens the usual 540 ms
- * by thousandths.
+ * by thousandths. The client attacks 20 ms earlier than the server's settings say.
  */
 export const minAttackIntervalMs = ({ nAttackSpeed = 0, AttackIntervalTime = 0 }: Partial<TClientConfig>) =>
   Math.max(540 - (nAttackSpeed / 10) * 5.4, AttackIntervalTime) - 20;

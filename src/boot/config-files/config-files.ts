@@ -23,6 +23,7 @@ export interface ConfigFile {
   apply(value: unknown): void;
 }
 
+/** A configuration file that must hold text. */
 const textFile = (path: string, applyText: (text: string) => void): ConfigFile => ({
   path,
   apply(value) {
@@ -33,6 +34,7 @@ const textFile = (path: string, applyText: (text: string) => void): ConfigFile =
 
 const jsonFile = (path: string, apply: (value: unknown) => void): ConfigFile => ({ path, apply });
 
+/** A configuration file that must hold bytes. */
 const binaryFile = (path: string, applyBytes: (bytes: Uint8Array) => void): ConfigFile => ({
   path,
   apply(value) {

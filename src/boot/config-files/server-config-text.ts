@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { splitLines } from './text-readers';
 
-/** Keys whose values are addresses, which may contain "=" themselves. */
+/** Keys whose values are addresses. */
 const URL_KEYS = new Set(['gamelist', 'gamelist1']);
 /** Keys that an empty value clears. Other keys keep their former value. */
 const CLEARABLE_KEYS = new Set([
@@ -22,12 +22,14 @@ export function applyServerConfigText(text: string) {
   for (const line of splitLines(text)) {
     const [key = '', valueStart] = line.split('=');
     if (valueStart === undefined) continue;
+    // An address may contain "=" itself.
     const value = URL_KEYS.has(key) ? line.slice(key.length + 1) : valueStart;
     if (key && (value || CLEARABLE_KEYS.has(key))) Config.g_serverconfigtxt[key] = value;
     // The format of the sounds, and whether the maps have the current format.
     if (key === 'sLimitFormat') Config.S_LIMIT_FORMAT = value;
     if (key === 'useOldMap') Config.mapType = value === '0';
   }
+  // How the player logs in.
   const loginMode = Number.parseInt(Config.g_serverconfigtxt['login_mode'] ?? '', 10);
   if (!Number.isNaN(loginMode)) Config.cur_game_type = loginMode;
 }

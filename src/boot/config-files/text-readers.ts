@@ -3,7 +3,7 @@ export const splitLines = (text: string) => text.split('\r\n');
 
 const isTrue = (field: string | undefined) => Number(field) === 1;
 
-/** Splits a line of a filter at single spaces. If it has fewer than six fields, "0" replaces missing and empty ones. */
+/** Splits a line of an item or monster filter. If it has fewer than six fields, "0" replaces missing and empty ones. */
 function splitSixFields(line: string) {
   const fields = line.split(' ');
   return fields.length < 6 ? Array.from({ length: 6 }, (_value, index) => fields[index] || '0') : fields;
@@ -14,7 +14,8 @@ export function readItemFilter(text: string) {
   return new Map(
     splitLines(text).map((line) => {
       const [itemtype = '', itemname = '', isshow, , , prompt] = splitSixFields(line);
-      // `special`: the item's name on the ground has its own colour.
+      // `special`: the item's name on the ground has its own colour. `ispickup`: the item is picked up automatically.
+      // During automatic hunting, `prompt` decides this instead.
       return [
         itemname,
         { itemtype, itemname, isshow: isTrue(isshow), ispickup: true, special: true, prompt: isTrue(prompt) },

@@ -16,8 +16,8 @@ const findShell = () => (globalThis as { desktopShell?: ShellChannel }).desktopS
 const SHELL_READY = 2;
 
 /**
- * The resources may lie in the page's own folder, but the shell needs their full address. `URL` encodes it, which the
- * shell does not expect.
+ * The resources may lie in the page's own folder, but the desktop program needs their full address. `URL` encodes it,
+ * which that program does not expect.
  */
 const fullAddress = (address: string) => decodeURI(new URL(encodeURI(address), globalThis.location?.href).href);
 
@@ -37,7 +37,10 @@ class DesktopShell {
     return findShell() !== null;
   }
 
-  /** Called whenever the launch scene starts with the login. Listeners for the shell's messages are added only once. */
+  /**
+   * Called whenever the launch scene starts with the login. Connects the page with the desktop program around it.
+   * Listeners for its messages are added only once.
+   */
   init() {
     const channel = findShell();
     if (channel && channel !== this.channel) {
@@ -48,23 +51,23 @@ class DesktopShell {
     this.fromRenderWeb('渲染层加载完毕');
   }
 
-  /** Tells the shell in words what the page has done. */
+  /** Tells the desktop program in words what the page has done. */
   fromRenderWeb(text: string) {
     this.channel?.send('fromRenderWeb', text);
   }
 
-  /** Lets the shell store a copy of the resource at that address. */
+  /** Lets the desktop program store a copy of the resource at that address. */
   saveResToPackage(address: string) {
     this.channel?.send('saveResToPackage', fullAddress(address));
   }
 
-  /** Where the shell keeps its copy of the resources of that address. */
+  /** Where the desktop program keeps its copies of the resources of that address. */
   getWritablePath(address: string) {
     const folder = this.channel?.sendSync('getWritablePath', fullAddress(address));
     return typeof folder === 'string' ? folder : '';
   }
 
-  /** Lets the resource loader use the shell's copies in a folder. */
+  /** Lets the resource loader use the copies that the desktop program keeps in a folder. */
   filesIn(folder: string): ShellFiles {
     return {
       baseUrl: folder,
@@ -73,7 +76,7 @@ class DesktopShell {
     };
   }
 
-  /** Shows the progress of the shell's own work on the loading bar. */
+  /** Shows the progress of the desktop program's own work on the loading bar. */
   private onProgress(message: unknown) {
     const screen = netHost.isLoginScene() && this.getStartScreen();
     if (!screen || !isRecord(message)) return;

@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
+import { LOGIN_TYPE } from '../../defs/login-type';
 import { EventMgr } from '../../engine/event-bus';
 import { isRecord, parseJson } from '../../engine/json';
 import { sendLoginToken, WECHATANDQQ } from '../../net/requests';
 import { send, sendmessage } from '../../net/send';
 import { setStageVolumeAndHide, setStageVolumeAndShow } from '../../res/sound/sounds';
 import { GameSdk } from './game-sdk';
-import { LOGIN_TYPE } from './login-type';
 import { createPaymentOrder, createRoleReport, type Purchase, type RoleInfo } from './reports';
 
 /** Stands before and after a login token. */
@@ -21,27 +21,29 @@ function unwrapUserId(text: string) {
 /** The default for every hook that no host has replaced. */
 export const notProvided = (..._values: unknown[]): void => {};
 
-/** Functions that the game calls for certain channels. They do nothing unless a host replaces them. */
+/** Functions of certain distribution channels, which the game calls. They do nothing unless a host replaces them. */
 const gameHooks = {
   /** Receives account and password of each login. */
   LoginFunction: notProvided,
   /** Asks the host to log its user in. */
   lumagatelogin: notProvided,
-  /** Receives each new level of a character, as do the functions with "RoleUpate". */
+  /** Called when the server has sent the id of the character. */
+  KVDLogin: notProvided,
+  // Each of these receives every new level of a character.
   lumagateuploadrole: notProvided,
-  /** Opens a payment. */
-  lumagatepay: notProvided,
   OxvendRoleUpate: notProvided,
   OxvendH5RoleUpate: notProvided,
+  // Each of these opens a payment.
+  lumagatepay: notProvided,
   OxvendPay: notProvided,
   OxvendH5Pay: notProvided,
   callpayforzz: notProvided,
+  // These two ask for the list of what the player can buy.
   callpaylistforzz: notProvided,
   requestpaylist: notProvided,
-  /** Called when the server has sent the id of the character. */
-  KVDLogin: notProvided,
+  /** Kept for its name: nothing calls it. */
   checkNative: notProvided,
-  /** Whether reports of a level lower `Config.g_RoleLevelUp`. */
+  /** Whether each report of a level lowers `Config.g_RoleLevelUp`, the number of level-ups to report. */
   isWebForQZQ: () => false,
   /** Orders for the application around the page. */
   sendtonative: notProvided,

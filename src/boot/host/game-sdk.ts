@@ -24,7 +24,7 @@ class HostSdk {
   /** Callbacks that wait for the host, by the name of the function that it calls. A new one replaces the old one. */
   private readonly callbacks = new Map<string, HostCallback>();
 
-  /** True when there is a host. */
+  /** Finds out what kind of host shows the game. False if there is none. */
   init() {
     this.game_SDK_android = Boolean(hostPage.$App);
     this.game_sdk_ios = !this.game_SDK_android && Boolean(hostPage.webkit?.messageHandlers?.['appLogin']);
@@ -35,15 +35,16 @@ class HostSdk {
     return this.game_SDK_android || this.game_sdk_ios || this.game_SDK_H5;
   }
 
-  // These two are called on every host that has them, whatever `init` has found.
+  /** Tells the phone app the client's version. Unlike most calls, this one doesn't depend on what `init` has found. */
   sendVersion(text: string) {
     this.callApp('sendVersion', text);
   }
-  /** Tells the phone app that the login screen is shown. */
+  /** Tells the phone app that the login screen is shown. This doesn't depend on what `init` has found either. */
   intoLoginScene() {
     this.callApp('intoLoginScene', '');
   }
 
+  /** Asks the host to log its user in. His id or a login token goes to `done`. */
   login(done: HostCallback) {
     this.callbacks.set('receiveUserInfo', done);
     this.callHost('appLogin', '', { operation: 'login' });
@@ -60,6 +61,7 @@ class HostSdk {
   openPay(order: string) {
     this.callHost('openPay', order, { operation: 'openPay', orderInfo: order });
   }
+  /** Sends the host a report about a character: an application gets it as a value, an embedding page as `roleParam`. */
   uploadRoleInfo(report: string) {
     const role = JSON.parse(report);
     const text = JSON.stringify({ ...role, sex: hostGender(role.sex) });
@@ -68,7 +70,7 @@ class HostSdk {
   loadingComplete() {
     this.callHost('loadingComplete', '');
   }
-  /** Tells the host that the wallet's information opens (1) or closes (0). */
+  /** Tells the host that the player's wallet opens (1) or closes (0). */
   openDeal(kind: number) {
     this.callHost('openDeal', kind);
   }
@@ -78,6 +80,7 @@ class HostSdk {
   onPause(run: () => void) {
     this.callbacks.set('receiveOnPause', run);
   }
+  /** Asks the host for its kind of platform. The answer goes to `done`. */
   getPlatformType(done: HostCallback) {
     this.callbacks.set('receivePlatform', done);
     this.callHost('getPlatformType', '');
@@ -151,6 +154,7 @@ class HostSdk {
     else if (this.game_SDK_H5 && parentMessage) postToParent(parentMessage);
   }
 
+  /** Calls a function of the phone application around the game, on Android or on iOS. */
   private callApp(method: string, value?: string | number) {
     const { $App, webkit } = hostPage;
     if ($App?.[method]) {

@@ -7,6 +7,7 @@ import { external } from './external';
 export const hostHandlers: Handlers = {
   [SM.ROLEID]: ({ body: id }) => {
     Config.E_NewPlayerID = id;
+    // Tells the application around the game that the player's character is known.
     if (Config.cur_use_app) external.KVDLogin();
   },
 };

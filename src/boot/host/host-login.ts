@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
+import { LOGIN_TYPE, RELEASE_CHANNEL } from '../../defs/login-type';
 import { platform } from '../native/platform';
 import { external } from './external';
 import { GameSdk } from './game-sdk';
-import { LOGIN_TYPE, RELEASE_CHANNEL } from './login-type';
 import { NativeMsgHandle } from './native-msg-handle';
 
 /** Whether the application around a native build logs its user in. In a browser `quorlNative` has no meaning. */
@@ -24,13 +24,17 @@ interface LoginView {
 /** Asks the host that provides the account to log its user in. The answer goes to `external.showAlert`. */
 export function requestHostLogin(view: LoginView) {
   const type = Config.cur_game_type;
+  // This distribution channel logs its user in without being asked.
   if (type === LOGIN_TYPE.oxvend) return;
+  // This one has told the user's id already.
   if (type === LOGIN_TYPE.oxvendH5 && Config.g_OxvendH5_userId)
     return external.showAlert(`${Config.g_OxvendH5_userId}`);
+  // All other channels have the same function for it.
   if (type !== LOGIN_TYPE.host) return view.runLater(() => external.lumagatelogin());
   if (hasNativeHost()) return NativeMsgHandle.appLogin('请求登录');
   const login = () => GameSdk.login((result) => external.showAlert(result));
   login();
   GameSdk.loginBtnShow(() => view.showServers());
+  // The quorl host is asked a second time. If it answers both times, the second login is ignored.
   if (Config.quorlAPP) view.runLater(login);
 }

@@ -6,7 +6,10 @@ import { createPaymentOrder, createRoleReport, hostGender, type Purchase, type R
 
 const NO_DATA_TEXT = '未获取到数据';
 
-/** Calls the application around a native build; in a browser nothing is called. */
+/**
+ * Calls the application around a native build; in a browser nothing is called. Android finds a method by its name and
+ * its signature, such as "()V".
+ */
 function sendMsgToNative(method: string, text = '') {
   const { native } = platform;
   if (!native || (native.system !== 'ios' && native.system !== 'android')) return undefined;

@@ -45,6 +45,7 @@ export interface Purchase {
   money: number | string;
 }
 
+/** The order, as JSON, with which a host opens its payment. */
 export const createPaymentOrder = ({ count, productName, exchangeRate, money }: Purchase) =>
   JSON.stringify({
     Money: money,

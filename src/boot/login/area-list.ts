@@ -14,7 +14,10 @@ export class AreaList extends Component {
   /** The areas of the two buttons for recent logins. */
   private readonly areaByButton = new Map<Node, ChannelArea>();
 
-  /** Opens the list. The areas that were played last also get buttons of their own. */
+  /**
+   * Opens the list of the areas in which the host's user has accounts. The two that were played last also get buttons
+   * of their own.
+   */
   show(areas: readonly ChannelArea[]) {
     this.areas = areas;
     this.node.active = true;
@@ -28,18 +31,21 @@ export class AreaList extends Component {
     });
   }
 
-  /** Shows an area in its row. */
+  /** Writes the name of an area into its row. */
   dornhaleUpdateItem({ lab_name }: RowOf<typeof areaRow>, index: number) {
     lab_name.text = this.areas[index]?.arer ?? '';
   }
 
-  /** Called when the row of an area is tapped. */
+  /** Called when the row of an area is tapped: logs in there. */
   onClickDornhaleItem(_item: unknown, index: number) {
     const area = this.areas[index];
     if (area) this.onSelect(area);
   }
 
-  /** Called by the buttons for recent logins. Each of them works once each time the list is shown. */
+  /**
+   * Called by the buttons for the areas that were played last: logs in there. Further taps on the same button are
+   * ignored until the list is shown again.
+   */
   chooseRecent(button: Node) {
     const area = this.areaByButton.get(button);
     this.areaByButton.delete(button);

@@ -10,7 +10,10 @@ export interface ChannelArea {
   time: number;
 }
 
-/** Reads the areas in the login gate's answer. Entries without exactly five fields are ignored. */
+/**
+ * Reads the login gate's answer: the server areas in which the host's user has accounts. Entries without exactly five
+ * fields are ignored.
+ */
 export const readAreas = (text: string): ChannelArea[] =>
   text.split('|').flatMap((entry) => {
     const fields = entry.split('/');

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
+import { LOGIN_TYPE, RELEASE_CHANNEL } from '../../defs/login-type';
 import type { GameConfigWeb } from '../../defs/state/server-config.types';
 import type { EditBox } from '../../engine/controls/edit-box';
 import { pageStorage, storage } from '../../engine/device/storage';
@@ -23,7 +24,6 @@ import { GateScreen } from '../gate-screen';
 import { external } from '../host/external';
 import { GameSdk } from '../host/game-sdk';
 import { requestHostLogin, usesHostAccount } from '../host/host-login';
-import { LOGIN_TYPE, RELEASE_CHANNEL } from '../host/login-type';
 import { Notice } from '../notice/notice';
 import { noticeLayout } from '../notice/notice.layout';
 import { altPreLoad } from '../preload/preload-pictures';
@@ -37,7 +37,7 @@ import { playDoorAnimation } from './door';
 import { loginLayout } from './login.layout';
 import { loginServerLayout } from './login-server.layout';
 import { passwordErrorText, registerErrorText } from './refusals';
-import { clearUnfinishedTexts, RegisterForm, registerForm } from './register-form';
+import { clearUnfinishedRegistration, RegisterForm, registerForm } from './register-form';
 import { registerFormLayout } from './register-form.layout';
 import { createQuickAccount, createRegisterRequest, type NewAccount } from './registration';
 import { ServerBar, serverBar } from './server-bar';
@@ -85,11 +85,13 @@ export class LoginScene extends GateScreen {
   private serverBar: ServerBar | null = null;
   private isNoticeLoading = false;
 
+  /** Adds the bar with the chosen server, the registration form and the list of areas to the login view. */
   protected override onLoad() {
     Config.isClickStart = false;
     this.serverBar = this.servers.addChild(serverBar.instantiate()).getComponent(ServerBar);
     if (this.serverBar) this.serverBar.onStartPressed = (url) => this.onStartSelect(url);
     this.registerForm.onSubmit = (account) => this.requestAccount(account);
+    // The agreement can cover these two views.
     this.node.addChild(this.registerForm.node, this.papers.siblingIndex);
     this.node.addChild(this.areaListNode, this.papers.siblingIndex);
     const areaListView = this.areaListNode.getComponent(AreaList);
@@ -102,6 +104,7 @@ export class LoginScene extends GateScreen {
     resourcesMgr.update();
   }
 
+  /** Releases the pictures that only the login view shows. */
   protected override onDestroy() {
     // Pictures that only the list of areas shows are not released.
     const pictures = [loginLayout, serverBarLayout, registerFormLayout, loginServerLayout].flatMap(
@@ -158,11 +161,13 @@ export class LoginScene extends GateScreen {
 
   /** The connection to the login gate is open: the login form can be used. */
   onSvrConnect() {
-    if (this.reqservering) send(sendreqserver());
+    const mustAskForServers = this.reqservering;
+    if (mustAskForServers) send(sendreqserver());
     this.reqservering = false;
     Config.isSocketConnected = true;
     this.showServerBar(false);
     this.txt_tip.node.active = false;
+    // Hides the checkbox for the agreement.
     this.agreed.active = false;
     netHost.hideBusyIndicator();
     // The page's address may end with a login token.
@@ -180,9 +185,11 @@ export class LoginScene extends GateScreen {
 
   // ---- messages of the login gate
 
+  /** Handles the answers to logins and registrations. The gate's first message tells the kind of server. */
   onMsgFromSvr(message: Message) {
+    const { record: errorCode } = message;
     switch (message.ident) {
-      // Only older servers answer with this message.
+      // Only older servers answer with this message. They need other windows and pictures.
       case SM.SERVER_VERSION:
         useAlternateSet(true);
         altPreLoad();
@@ -190,6 +197,7 @@ export class LoginScene extends GateScreen {
       case SM.WEBH5VERSION:
         useAlternateSet(false);
         netHost.hideBusyIndicator();
+        // The numbers of the header are the server's version.
         storage.set('cl_version', [message.record, message.param, message.tag].join('.'));
         if (Config.cur_game_type === LOGIN_TYPE.account) return this.showLoginPanel();
         return requestHostLogin({
@@ -197,8 +205,9 @@ export class LoginScene extends GateScreen {
           showServers: () => this.showServerBar(true),
         });
       case SM.PASSWD_FAIL:
-        return this.onPasswordErrorResult(message.record);
+        return this.onPasswordErrorResult(errorCode);
       case SM.PASSOK_SELECTSERVER:
+        // Closed servers let only certain accounts in.
         if (this.whiteListHander()) this.onGetServerListResult(message.decodeText());
         return;
       case SM.SELECTSERVER_OK:
@@ -208,7 +217,7 @@ export class LoginScene extends GateScreen {
       case SM.NEWID_FAIL:
         this.pendingAccounts.shift();
         netHost.hideBusyIndicator();
-        return onShowTip(registerErrorText(message.record));
+        return onShowTip(registerErrorText(errorCode));
       // The answer to the login of a host's user.
       case SM.WECHATANDQQ:
         return this.areaServerListHandlerInDRH(message.tag, message.decodeText());
@@ -224,6 +233,7 @@ export class LoginScene extends GateScreen {
 
   // ---- account login
 
+  /** Called when the player has typed his account and pressed Enter. */
   onNameEntered() {
     this.tex_psw.focus();
   }
@@ -254,6 +264,7 @@ export class LoginScene extends GateScreen {
     this.logIn(account, password);
   }
 
+  /** Sends account and password to the login gate, and keeps them for the login after a lost connection. */
   private logIn(account: string, password: string) {
     netHost.showBusyIndicator();
     // The login with a new account may fail too. The player then needs the login panel to try again.
@@ -271,11 +282,13 @@ export class LoginScene extends GateScreen {
     external.LoginFunction(account, password);
   }
 
+  /** Called when the login was refused. */
   private onPasswordErrorResult(code: number) {
     netHost.hideBusyIndicator();
-    // This was a second login of the host's user: the first one has succeeded.
+    // The door to role select is open, so an earlier login of the host's user has succeeded. This was a second one.
     if (this.openDoor.active) return;
     if (code !== STILL_LOGGED_IN || !usesHostAccount()) return onShowTip(passwordErrorText(code));
+    // The user of a host has no login panel to try again, so the notice does it.
     onShowTip('此帐号已经登录或被异常锁定，请稍候再登录，点击【确定】重试', ALERT_TYPE.NOTICE, () =>
       send(sendLogin(Config.g_relogname.toLowerCase(), Config.g_relogpsw)),
     );
@@ -283,6 +296,7 @@ export class LoginScene extends GateScreen {
 
   /** Returns whether the server is open to the account. If not, the player is told and goes back to the start. */
   private whiteListHander() {
+    // Sets `g_canLogin`.
     whiteListCheck(Config.g_relogname, this.currAreaCell?.serverName ?? Config.g_ServerName);
     if (Config.g_canLogin) return true;
     netHost.hideBusyIndicator();
@@ -296,14 +310,16 @@ export class LoginScene extends GateScreen {
     send(sendSelectServer(servers.split('/')[0] ?? ''));
   }
 
+  /** The login is complete: its answer tells where the role gate is. */
   private onSelectSvrResult(loginAnswer: string) {
     saveLoginAnswer(loginAnswer);
     // A second login of the host's user must not open the door to role select again.
     if (!this.openDoor.active) this.changeToRoleScene();
   }
 
+  /** Opens the door from the login to role select. */
   private changeToRoleScene() {
-    clearUnfinishedTexts();
+    clearUnfinishedRegistration();
     // The refusal of a second login may have come before the door.
     deleteAlertWin();
     this.openDoor.active = true;
@@ -321,9 +337,12 @@ export class LoginScene extends GateScreen {
 
   // ---- accounts that the host brings
 
-  /** Handles the areas where the host's user has accounts. A single one is entered at once, others are listed. */
+  /**
+   * Handles the login gate's answer: the server areas in which the host's user has accounts. A single one is entered at
+   * once, of several the player chooses one. With `RESTRICTED_TAG`, this depends on the kind of login.
+   */
   private areaServerListHandlerInDRH(tag: number, body: string) {
-    // This answers the second request: the user is logged in already.
+    // The door to role select is open: the user is logged in already, and this answers a second request.
     if (this.openDoor.active) return;
     if (!body) return onShowTip('登录失败，请重试！', ALERT_TYPE.NOTICE, () => this.showServerBar(true));
     const areas = readAreas(body);
@@ -362,6 +381,7 @@ export class LoginScene extends GateScreen {
     return isSent;
   }
 
+  /** The account was created: shows its name and password, with a button to log in. */
   private onRegSuccess() {
     netHost.hideBusyIndicator();
     // The form may have changed since the request was sent, so the account is taken from the request.
@@ -381,6 +401,7 @@ export class LoginScene extends GateScreen {
 
   /** Shows or hides the notice. The first call creates its window. */
   onShowNotice() {
+    // The player comes back from the world, and doesn't see the login.
     if (Config.g_backToRole) return;
     this.onCloseAgreement();
     const existingNotice = this.notice.findComponents(Notice)[0];
@@ -401,6 +422,7 @@ export class LoginScene extends GateScreen {
     });
   }
 
+  /** Called by the button and the links for the agreement: opens or closes it. */
   onShowAgreement() {
     this.agreement_bg.active = !this.agreement_bg.active;
     // There is no text of an agreement, so the window stays empty.

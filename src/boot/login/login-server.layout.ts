@@ -2,6 +2,7 @@ import { layout } from '../../engine/tree/layout';
 import { closeButton, colours, textOutline } from '../../ui/kit/index';
 import { skinOptions, skinPath } from '../skin-pictures';
 
+/** Explains one of the icons that stand before the servers' names: new, idle or busy. */
 const serverStateLegend = <const N extends string>(name: N, icon: string, text: string, x: number) =>
   ({
     name,

@@ -22,6 +22,7 @@ export class LoginServer extends Component {
   private selectedZone: number | null = null;
   private selectedRow: number | null = null;
 
+  /** Shows the zones of the server list. Unless the player taps one at once, his last one or a default is selected. */
   updateView(zones: readonly ServerZone[]) {
     this.zones = zones;
     this.selectedZone = null;
@@ -37,6 +38,7 @@ export class LoginServer extends Component {
     });
   }
 
+  /** Draws a zone in the list on the left. */
   renderListLeftServerItemHandle({ sp_selected, lab_name }: RowOf<typeof zoneRow>, index: number) {
     const isSelected = index === this.selectedZone;
     sp_selected.active = isSelected;
@@ -44,6 +46,7 @@ export class LoginServer extends Component {
     lab_name.color = isSelected ? '#ffe181' : '#8d7661';
   }
 
+  /** Called when the player taps a zone. */
   onClickListLeftServerItemHandle(_item: unknown, index: number) {
     this.selectedRow = null;
     if (index === this.selectedZone) return;
@@ -52,6 +55,7 @@ export class LoginServer extends Component {
     this.selectZone(index);
   }
 
+  /** Draws a server in the list on the right. */
   renderListRightServerItemHandle({ img, lab_name }: RowOf<typeof serverRow>, row: number) {
     const server = this.servers[row];
     if (!server) return;
@@ -59,6 +63,7 @@ export class LoginServer extends Component {
     img.ensureComponent(Sprite).image = serverStateIcon(server, row);
   }
 
+  /** Called when the player taps a server: fetches its configuration and closes the panel. */
   onClickListRightServerItemHandle(_item: unknown, row: number) {
     const server = this.servers[row];
     if (!server || row === this.selectedRow || this.selectedZone === null) return;
@@ -67,6 +72,7 @@ export class LoginServer extends Component {
     this.onClickBtnCloseViewHandle();
   }
 
+  /** Closes the panel for choosing a server. The login view shows the chosen one again. */
   onClickBtnCloseViewHandle() {
     EventMgr.raiseEvent('SHOW_CHANGE_SERVER_BAR');
     this.selectedZone = null;
@@ -78,6 +84,7 @@ export class LoginServer extends Component {
     return (this.selectedZone !== null && this.zones[this.selectedZone]?.group_list) || [];
   }
 
+  /** Selects a zone, and lists its servers. */
   private selectZone(index: number) {
     this.selectedZone = index;
     rememberZone(index);

@@ -6,11 +6,14 @@ import { onShowTip } from '../../ui/alert';
 import { registerFormLayout } from './register-form.layout';
 import { findFormError, type NewAccount } from './registration';
 
-/** Texts of a form that was open when the connection was lost. The next form starts with them. */
-let unfinishedTexts: readonly string[] = [];
-/** Forgets these texts, also at each login: the next user of the device must not see them. */
-export function clearUnfinishedTexts() {
-  unfinishedTexts = [];
+/** Texts of a registration form that was open when the connection was lost. The next form starts with them. */
+let unfinishedRegistration: readonly string[] = [];
+/**
+ * Forgets what was typed into the registration form. Called at each login too: the next user of the device must not see
+ * it.
+ */
+export function clearUnfinishedRegistration() {
+  unfinishedRegistration = [];
 }
 
 /** The form for an account whose name and password the player chooses. Its texts stay until the account is created. */
@@ -25,13 +28,14 @@ export class RegisterForm extends Component {
   declare readonly reg_ans2: EditBox;
   onSubmit: (account: NewAccount) => void = () => {};
 
+  /** The form starts with the texts of one that was open when the connection was lost. */
   protected override onLoad() {
-    for (const [index, field] of this.fields.entries()) field.text = unfinishedTexts[index] ?? '';
-    clearUnfinishedTexts();
+    for (const [index, field] of this.fields.entries()) field.text = unfinishedRegistration[index] ?? '';
+    clearUnfinishedRegistration();
   }
 
   protected override onDestroy() {
-    if (this.node.active) unfinishedTexts = this.fields.map(({ text }) => text);
+    if (this.node.active) unfinishedRegistration = this.fields.map(({ text }) => text);
   }
 
   private get fields() {
@@ -43,6 +47,7 @@ export class RegisterForm extends Component {
     this.node.active = false;
   }
 
+  /** Called by the button that creates the account. */
   onRegistOk() {
     const form = {
       username: this.username.text,

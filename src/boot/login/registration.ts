@@ -48,6 +48,7 @@ export function findFormError(form: NewAccount & { confirmpassword: string }) {
 /** Returns a random number below `limit`, every one as likely as the others. */
 function randomBelow(limit: number): number {
   const [randomByte = 0] = crypto.getRandomValues(new Uint8Array(1));
+  // The highest values of the byte are not used: they would make small results more likely.
   return randomByte < 256 - (256 % limit) ? randomByte % limit : randomBelow(limit);
 }
 
@@ -59,7 +60,7 @@ export const randLetter = () => fourRandomOf('abcdefghijklmnopqrstuvwxyz');
 /** Four random digits. */
 export const randNum = () => fourRandomOf('0123456789');
 
-/** Four letters and four digits, without the words that are forbidden in account names. */
+/** A random account name: four letters and four digits, without the words that are forbidden in such names. */
 export function randAccount(): string {
   const account = randLetter() + randNum();
   return Config.g_register?.some((word) => word !== '' && account.includes(word)) ? randAccount() : account;
@@ -83,6 +84,7 @@ export function createQuickAccount(): NewAccount {
 /** Bytes of each text field in the records of a new account. */
 const FIELD_BYTES = 20;
 
+/** Creates the request for a new account. The form doesn't ask for an e-mail address: all accounts get the same one. */
 export function createRegisterRequest(account: NewAccount): Packet {
   const { username, password, birthday, question1, answer1, question2, answer2 } = account;
   const entry = new TUserEntry(username, settings.registerEmail, password, question1, answer1);

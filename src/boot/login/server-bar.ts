@@ -62,6 +62,7 @@ export class ServerBar extends Component {
       else showRestartNotice('获取服务器失败，请重试');
       return;
     }
+    // The first press of the start button then fetches the configuration of the remembered server.
     this.serverInfoExsit = compareServerToLast(Config.g_ServerList);
     this.last_name.text = rememberedServerName() ?? '点击选择区服';
   }
@@ -75,14 +76,17 @@ export class ServerBar extends Component {
     if (Config.g_ServerList.length > 0) onLoaded();
   }
 
-  /** Called when the start button is pressed. */
+  /**
+   * Called when the start button is pressed. If the player keeps the server of his last visit, the first press also
+   * fetches its configuration.
+   */
   onStartSelect() {
     if (Config.g_ServerList.length === 0) {
       this.retryServerList(() => this.onStartSelect());
       return;
     }
-    const url = this.serverInfoExsit ? readRememberedServer()?.url : undefined;
-    // The configuration is fetched only for the first press.
+    const mustFetchConfiguration = this.serverInfoExsit;
+    const url = mustFetchConfiguration ? readRememberedServer()?.url : undefined;
     this.serverInfoExsit = false;
     this.onStartPressed(url);
   }
@@ -94,7 +98,7 @@ export class ServerBar extends Component {
       return;
     }
     this.img_select.active = false;
-    // If a server was chosen before, the bar stays behind the panel.
+    // If a server was chosen before, its name stays visible behind the panel.
     if (readPanelChoice()) this.evtMgrShowChangeServerBarHandle();
     this.serverPanel ??= this.pref_login_server.addChild(loginServer.instantiate()).getComponent(LoginServer);
     this.pref_login_server.active = true;

@@ -23,7 +23,9 @@ class HotUpdate {
   private done: (() => void) | null = null;
   private screen: UpdateScreen = { handleProgress() {}, showMessage() {}, showVersion() {} };
 
-  /** `done` is called once, unless an update was installed: then the program restarts. */
+  /**
+   * Brings a native build up to date. `done` is called once, unless an update was installed: then the program restarts.
+   */
   init(screen: UpdateScreen, done: () => void) {
     this.stop();
     this.failCount = 0;
@@ -49,6 +51,7 @@ class HotUpdate {
     this.checkUpdate();
   }
 
+  /** Looks for an update, unless the search or an update is already under way. */
   checkUpdate() {
     if (this.isUpdating) return this.screen.showMessage('检查更新 ...');
     if (!this.manager) return;
@@ -62,6 +65,7 @@ class HotUpdate {
     switch (event.kind) {
       case 'no-local-manifest':
         this.screen.showMessage('No local manifest file found, hot update skipped.');
+        // The download fails for the same reason, and then the start-up goes on.
         return this.hotUpdate();
       case 'manifest-not-downloaded':
       case 'manifest-not-readable':
@@ -76,6 +80,7 @@ class HotUpdate {
     }
   }
 
+  /** Downloads the changed files. */
   private hotUpdate() {
     const { manager } = this;
     if (!manager) return;
@@ -127,6 +132,7 @@ class HotUpdate {
     done?.();
   }
 
+  /** Ends the hot update. Its further events are ignored. */
   private stop() {
     if (this.manager) this.manager.onEvent = null;
     this.manager = null;

@@ -19,6 +19,7 @@ export type Notices = { readonly titles: readonly string[] } & (
 const asRecord = (value: unknown) => (isRecord(value) ? value : {});
 const asText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
 
+/** Reads a line of a notice in which each line has its own position, colour and size. */
 const readStyledNoticeLine = (value: unknown): StyledLine => {
   const { positionX, colorValue, content, fontSize } = asRecord(value);
   return {

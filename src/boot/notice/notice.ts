@@ -22,6 +22,9 @@ export class Notice extends Component {
   /** Index of the chosen announcement. */
   private _preIdx: number | null = null;
 
+  /**
+   * Lists the announcements of the notice file, and opens the first one. If the file is unreadable, nothing changes.
+   */
   updateView(file: unknown) {
     const notices = readNotices(file);
     if (!notices) return;
@@ -34,11 +37,13 @@ export class Notice extends Component {
     if (notices.titles.length > 0) this.onClickListItemHandle(null, 0);
   }
 
+  /** Draws the title of an announcement in the list. */
   renderListItemHandle({ lab_title, sp_selected }: RowOf<typeof titleRow>, index: number) {
     lab_title.text = this.notices.titles[index] ?? '';
     sp_selected.active = index === this._preIdx;
   }
 
+  /** Called when the player taps a title: opens that announcement. */
   onClickListItemHandle(_row: unknown, index: number) {
     if (index === this._preIdx) return;
     this._preIdx = index;
@@ -46,6 +51,7 @@ export class Notice extends Component {
     this.showNoticeDetailsHandle(index);
   }
 
+  /** Shows the text of an announcement. */
   showNoticeDetailsHandle(index = 0) {
     const { notices } = this;
     if (notices.isStyled) {
@@ -69,6 +75,7 @@ export class Notice extends Component {
     lab.setup({ text: line.content, color: rgbCode.Get2RGB(line.colorValue), size, lineHeight: size });
   }
 
+  /** Closes the window. When it opens again, it begins with the first announcement. */
   onClickBtnCloseViewHandle() {
     this._preIdx = null;
     this.list_notice.scrollToTop();

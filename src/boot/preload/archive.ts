@@ -44,6 +44,7 @@ export function fetchArchiveAhead() {
   });
 }
 
+/** Loads an archive of game files. After a failure it can be loaded again. */
 async function loadArchive(url: string) {
   const controller = new AbortController();
   const withTimeout = async <T>(operation: Promise<T>) => {
@@ -92,6 +93,7 @@ async function unpack(readNext: () => Promise<Uint8Array<ArrayBuffer> | undefine
   for (const [path, length] of files) {
     const content = await takeBytes(length);
     const urlPath = toUrl(path);
+    // Null for a path that leads out of the folder of the resources.
     if (urlPath !== null) cacheFile(resourcesMgr.httpUrl + urlPath, content);
   }
 }

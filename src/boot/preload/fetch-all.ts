@@ -19,7 +19,7 @@ export function prefetchFiles(paths: readonly string[], folder: string, onProgre
   for (const path of paths) {
     const urlPath = toUrl(folder + path);
     const url = resourcesMgr.httpUrl + urlPath;
-    // Addresses that repeat the folder are not fetched.
+    // If an address holds the folder twice, the entry of the list is taken to be wrong.
     const hasRepeatedFolder = url.includes('resources/resources/');
     const cache = platform.native?.downloadCache ?? fetchedUrls;
     const isCached = cache.has(url) || isFileCached(url);

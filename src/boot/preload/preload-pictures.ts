@@ -2,7 +2,10 @@ import { storage } from '../../engine/device/storage';
 import { type PicturePath, resourcesMgr } from '../../res/loading/resources-mgr';
 import { altPreloadLists } from '../preload-list.data';
 
-/** Loads what the alternate set needs: its pictures, and the list of monsters that have an icon of their own. */
+/**
+ * Loads what the windows for servers of an older kind need: their pictures, and the list of monsters that have an icon
+ * of their own.
+ */
 export function altPreLoad() {
   resourcesMgr.handleLoad(Object.values(altPreloadLists).flat() as PicturePath[], () => {});
   resourcesMgr.handleLoad('data/json/temp.json', (value) => {

@@ -89,7 +89,7 @@ const handlePreLoadResources: Stage = (screen, next) => {
   });
 };
 
-/** Fetches the further files that the resource server lists. */
+/** Fetches further files, which a list on the resource server names. */
 const dataJsonDownload: Stage = (screen, next) =>
   resourcesMgr.handleLoad('resPathList.json', (value) => {
     if (!screen.isValid) return;
@@ -108,7 +108,7 @@ export const resPreloadMgr = {
     const stages: Stage[] = [];
     if (platform.native) stages.push((_screen, next) => checkResUpdate(next));
     stages.push(handlePreLoadConfig);
-    // In the quorl host, the pictures of the interface are fetched only when they are shown.
+    // Inside the host application "quorl", the pictures of the interface are fetched only when they are shown.
     if (!Config.quorlAPP) stages.push(handlePreLoadResources);
     stages.push(dataJsonDownload);
     const runStage = (index: number) => {

@@ -2,6 +2,7 @@ import { layout } from '../../engine/tree/layout';
 import { caption, textField, titleStyle } from '../../ui/kit/index';
 import { skinOptions, skinPath } from '../skin-pictures';
 
+/** A button of the form for a new role, with which the player chooses a job or a sex. */
 const jobOrSexButton = <const N extends string, const P extends string, const M extends string>(
   name: N,
   picture: P,

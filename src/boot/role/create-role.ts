@@ -14,6 +14,7 @@ const pickRandom = (list: readonly unknown[]) => list[randomBelow(list.length)];
 const JOB = { warrior: 0, wizard: 1, taoist: 2 } as const;
 const SEX = { man: 0, woman: 1 } as const;
 
+/** The second halves of random names, which the start-up has stored on the device. */
 function lastNames(): readonly unknown[] {
   const names = parseJson(storage.get('lastName'));
   return Array.isArray(names) ? names : [];
@@ -39,6 +40,7 @@ export class CreateRole extends Component {
     const hasAllJobs = nJobmode === JOB_MODE.allJobs;
     const hasMen = nJobmode !== JOB_MODE.women;
     const hasWomen = nJobmode !== JOB_MODE.men;
+    // The buttons for wizard and Taoist, then those for man and woman. Warriors are always allowed.
     this.btn_c_fs.node.active = hasAllJobs;
     this.btn_c_ds.node.active = hasAllJobs;
     this.btn_c_nan.node.active = hasMen;
@@ -51,6 +53,7 @@ export class CreateRole extends Component {
     this.showSelection();
   }
 
+  /** Fills in a random name for the new role. */
   RandomName() {
     const first = pickRandom(Config.firstName);
     const last = pickRandom(lastNames());
@@ -71,11 +74,13 @@ export class CreateRole extends Component {
     this.onCancel();
   }
 
+  /** Chooses the job of the new role. */
   private setJob(job: number) {
     this.job = job;
     this.showSelection();
   }
 
+  /** Chooses the sex of the new role. */
   private setSex(sex: number) {
     this.sex = sex;
     this.showSelection();

@@ -2,6 +2,7 @@ import { layout } from '../../engine/tree/layout';
 import { backdrop, caption, closeButton, colours, textButton, textOutline } from '../../ui/kit/index';
 import { skinOptions, skinPath } from '../skin-pictures';
 
+/** One value of a deleted role, in the list from which the player can restore one. */
 const deletedRoleColumn = <const N extends string>(name: N, x: number, width: number) =>
   ({
     name,

@@ -18,6 +18,7 @@ export class RestoreRole extends Component {
   /** Name of the role that was selected last. It stays when the selection is removed. */
   private recoveryrole = '';
 
+  /** Opens the window with the deleted roles, one of which the player can restore. */
   show(roles: readonly TDeleteHumanInfo[]) {
     this.rRoleList = roles;
     this.node.active = true;

@@ -10,12 +10,13 @@ export interface Role {
 }
 
 const FIELDS_PER_ROLE = 5;
+/** Reads a number of a role. Undefined for an empty slot, whose fields are missing. */
 const parseNumber = (text = '') => {
   const value = Number.parseInt(text, 10);
   return Number.isNaN(value) ? undefined : value;
 };
 
-/** The two slots of an account. The name of the role that was played last begins with "*". */
+/** Reads the roles in the two slots of an account. The name of the one that was played last begins with "*". */
 export function readRoles(text: string): [Role, Role] {
   const fields = text.replace(/\/$/, '').split('/');
   const readSlot = (index: number): Role => {

@@ -17,7 +17,10 @@ export const ROLE_PICTURES = [
 /** Time after which role select is shown even if pictures are missing. */
 const MAX_LOAD_MS = 3000;
 
-/** Loads the pictures while another one still covers the screen. `done` is called once, even if some don't load. */
+/**
+ * Loads the pictures of role select while another one still covers the screen. `done` is called once, even if some
+ * don't load.
+ */
 export function preloadRolePictures(done: () => void) {
   const pendingPictures = new Set(ROLE_PICTURES);
   const finish = () => {

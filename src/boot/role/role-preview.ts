@@ -24,6 +24,7 @@ const FIGURES = [
   ],
 ] as const;
 
+/** The background, and a hidden node for each figure. */
 const rolePreviewLayout = layout({
   name: 'preview',
   children: [
@@ -36,6 +37,7 @@ const rolePreviewLayout = layout({
 export class RolePreview extends Component {
   declare readonly creatJobShow: Node;
 
+  /** Shows the moving figure for a sex and a job, or none if one of them is undefined. */
   setRoleImg(sex: number | undefined, job: number | undefined) {
     for (const { name } of FIGURES.flat()) {
       const node = this.node.child(name);

@@ -71,11 +71,15 @@ export class RoleScene extends GateScreen {
   /** The slot of a role that is being created, or 0. The game starts with that role as soon as it is listed. */
   private isCreateSubmit: 0 | SlotNumber = 0;
 
+  /**
+   * Puts the parts of role select together: the preview, the two slots, the form for a new role and the deleted roles.
+   */
   protected override onLoad() {
     this.stage.addChild(this.preview.node);
     for (const [index, slotView] of this.slotViews.entries()) {
+      const slotNumber = index === 0 ? 1 : 2;
       this.slots.addChild(slotView.node).setPosition(0, -index * SLOT_HEIGHT);
-      slotView.onSelect = () => this.select(index === 0 ? 1 : 2);
+      slotView.onSelect = () => this.select(slotNumber);
       slotView.onCreate = () => this.popCreateRoleWin();
     }
     this.node.addChild(this.createForm.node, this.img_del.siblingIndex);
@@ -88,8 +92,11 @@ export class RoleScene extends GateScreen {
     audioManager.playMusic(Config.S_SELECTROLE);
   }
 
+  /** Connects to the role gate. */
   protected override start() {
+    // Empties the bag and other lists with a fixed number of places.
     Config.init();
+    // After a login, its gate is no longer needed.
     if (!Config.g_backToRole) loginSocket.activeClose();
     // Requests are sent only while this is true.
     Config.verify_through = true;
@@ -114,11 +121,14 @@ export class RoleScene extends GateScreen {
 
   // ---- the role gate
 
+  /** Called when the client is connected to the role gate, the server that knows the roles of the account. */
   onSvrConnect() {
     this.queryRoles();
   }
 
+  /** Handles the answers about the account's roles: the list, a new or deleted role, and the entry into the game. */
   onMsgFromSvr(message: Message) {
+    const { record: errorCode, param: dailyDeletionLimit } = message;
     netHost.hideBusyIndicator();
     switch (message.ident) {
       case SM.QUERYCHR:
@@ -130,14 +140,15 @@ export class RoleScene extends GateScreen {
         this.createForm.node.active = false;
         return this.queryRoles();
       case SM.NEWCHR_FAIL:
-        onShowTip(creationErrorText(message.record));
+        onShowTip(creationErrorText(errorCode));
+        // There is no new role with which the game could start.
         this.isCreateSubmit = 0;
         return this.closeCreatRole();
       case SM.DELCHR_SUCCESS:
       case SM.GETBAKCHAR_SUCCESS:
         return this.queryRoles();
       case SM.DELCHR_FAIL:
-        return onShowTip(deletionErrorText(message.record, message.param));
+        return onShowTip(deletionErrorText(errorCode, dailyDeletionLimit));
       case SM.STARTPLAY:
         return this.startPlay(message.decodeText());
       case SM.QUERYCHR_FAIL:
@@ -154,6 +165,7 @@ export class RoleScene extends GateScreen {
 
   // ---- the two slots
 
+  /** Shows the account's roles in the two slots, and selects the one that was played last. */
   private showRoles(text: string) {
     const [firstRole, secondRole] = readRoles(text);
     const [first, second] = this.slotViews;
@@ -170,6 +182,7 @@ export class RoleScene extends GateScreen {
     } else if (first.isEmpty && second.isEmpty) this.popCreateRoleWin();
   }
 
+  /** Selects a slot, and shows its role as a moving figure. */
   private select(slot: SlotNumber) {
     this.selecttype = slot;
     for (const [index, slotView] of this.slotViews.entries()) slotView.setSelected(index === slot - 1);
@@ -186,6 +199,7 @@ export class RoleScene extends GateScreen {
     this.createForm.open();
   }
 
+  /** Requests a new role with the name, job and sex of the form. */
   private sendCreatRole(name: string) {
     // Characters that the servers' encoding lacks would become "?" in the name.
     if (decodeGbk(encodeGbk(name)) !== name) return onShowTip(creationErrorText(INVALID_ROLE_NAME));
@@ -194,6 +208,7 @@ export class RoleScene extends GateScreen {
     sendRequest(sendNewRole(roleGateCredentials().uid, name, this.createForm.job, this.createForm.sex));
   }
 
+  /** Returns from the form for a new role to the two slots. */
   private closeCreatRole() {
     this.select(this.selecttype);
     this.createForm.node.active = false;
@@ -202,6 +217,7 @@ export class RoleScene extends GateScreen {
 
   // ---- deleting and restoring roles
 
+  /** Asks the player before the selected role is deleted. */
   onDelRole() {
     if (this.slotViews.every((slotView) => slotView.isEmpty)) return;
     this.lb_del.text = `确定删除【${this.selectedName}】吗?`;
@@ -223,6 +239,7 @@ export class RoleScene extends GateScreen {
 
   // ---- into the world, or back
 
+  /** Enters the world with the selected role. */
   onStartGame() {
     sendRequest(sendSelectRole(roleGateCredentials().uid, this.selectedName));
   }
@@ -240,6 +257,7 @@ export class RoleScene extends GateScreen {
     runningSceneCanvas()?.startPlay();
   }
 
+  /** Leaves role select for the login. */
   backToLogin() {
     netHost.showBusyIndicator();
     Config.g_backToRole = false;

@@ -77,6 +77,7 @@ export class RoleSlot extends Component {
     return !this.role?.name;
   }
 
+  /** Shows a role in its slot. An empty slot shows a button to create one. */
   show(role: Role) {
     this.role = role;
     this.lb_name.text = role.name;

@@ -17,7 +17,10 @@ export const bonusAttributes = [
   { name: '躲        避', field: 'Speed' },
 ] as const satisfies readonly { name: string; field: keyof TNakedAbility; maxField?: keyof TNakedAbility }[];
 
-/** The attributes as they will be after the points that are not yet sent. */
+/**
+ * The attributes as they will be with the bonus points that the player has given them, but not yet sent. An attribute
+ * rises by one step for every `pointsPerStep` points.
+ */
 export function previewBonusRows(): AttributeDate[] {
   const {
     g_BonusTick: pointsPerStep,

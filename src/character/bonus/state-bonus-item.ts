@@ -22,6 +22,7 @@ export class Statebonusitem extends Component {
   private index = 0;
   private stopRepeating = () => {};
 
+  /** Lets the buttons "－" and "＋" move bonus points. */
   protected override onLoad() {
     this.repeatWhileHeld(this.minus, UPDATE_ATTR_TYPE.MINUS);
     this.repeatWhileHeld(this.puls, UPDATE_ATTR_TYPE.PULS);

@@ -13,6 +13,7 @@ import { Statebonusitem, stateBonusItem } from './state-bonus-item';
 
 const HINT_TEXT = '您当前还有剩余部分属性点未分配。请根据自己的意向，调整自己的属性值。';
 
+/** The window in which the player spends the bonus points that new levels have brought. */
 const bonusLayout = windowFrame('StatebonusWin', { title: '属性点', size: [490, 540] }, [
   text(
     'tip',
@@ -47,6 +48,7 @@ export class StatebonusWin extends GameWindow {
   declare readonly contentNode: Node;
   declare readonly unDisAttr: Label;
 
+  /** Keeps the attributes and the free bonus points up to date. */
   protected override onLoad() {
     this.listen('UPDATE_ATTR', ([row, change]) => this.updateAttr(row, change));
     this.listen('SHOWBONUS', () => this.initAttrData());
@@ -78,6 +80,7 @@ export class StatebonusWin extends GameWindow {
     this.initAttrData();
   }
 
+  /** Sends how the player has spent his bonus points, and closes the window unless that fails. */
   onClickOk() {
     const { g_nBonusPoint: freePoints, g_BonusAbilChg: pendingPoints } = Config;
     const canClose = !pendingPoints || send(sendAdjustBonus(freePoints, pendingPoints));

@@ -15,36 +15,41 @@ import { colours, fontSizes, picture, text } from '../../ui/kit/index';
 export class HumEquipView extends Component {
   declare readonly doll: Doll;
   declare readonly equipScore: Label;
-  /** The buttons that open the windows for jewellery and for blessed items. */
+  /** The buttons of the jewellery box and of the god-bless bag. Both are windows with more slots for worn items. */
   declare readonly box1Sprite: Node;
   declare readonly box2Sprite: Node;
 
   protected override onLoad() {
+    // The player has got or lost his jewellery box or his god-bless bag, which both hold further worn items.
     this.listen('UPDATE_SELFVASKCASKETSTATE', () => this.setVaskcasketState());
     this.setVaskcasketState();
   }
 
+  /** Shows what the player wears now. */
   refresh() {
     this.equipScore.text = equipScore(Config.g_UserItemList);
     this.doll.initEquipData(Config.g_UserItemList, OPEN_ITEMINFO_WIN_TYPE.HUMWIN);
   }
 
-  /** Shows the buttons of the boxes that the player has. The jewellery box is grey until he has once opened it. */
+  /**
+   * Shows the buttons of the two boxes for worn items that the player has. The jewellery box is grey until he has once
+   * opened it.
+   */
   private setVaskcasketState() {
     const { ACTIVE, SHOW } = VASKCASKETSTATE_Type;
-    const { g_btSelfVaskcasketState: jewelleryState, g_btSelfShowGodBless: blessingState } = Config;
+    const { g_btSelfVaskcasketState: jewelleryState, g_btSelfShowGodBless: hasGodBlessBag } = Config;
     this.box1Sprite.active = jewelleryState === ACTIVE || jewelleryState === SHOW;
     this.box1Sprite.grey = jewelleryState === ACTIVE;
-    this.box2Sprite.active = Boolean(blessingState);
+    this.box2Sprite.active = Boolean(hasGodBlessBag);
   }
 
-  /** A grey box has never been opened: the server has to open it first. */
+  /** Opens or closes the player's jewellery box. A grey one has never been opened: the server has to do it first. */
   onClickBox1() {
     if (this.box1Sprite.grey) send(sendQFCMD('@openVaskcasket'));
     else Config.MainScene?.toggle('ShouShiWin');
   }
 
-  /** Opens or closes the god-bless bag. */
+  /** Opens or closes the player's god-bless bag: a window with twelve more slots for worn items. */
   onClickBox2() {
     Config.MainScene?.toggle('ShousWin');
   }

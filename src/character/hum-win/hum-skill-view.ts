@@ -9,6 +9,7 @@ import { fillSkillRow, skillData, skillRow } from '../../play/skills/skill-row';
 import { list, textButton } from '../../ui/kit/index';
 
 const skillItem = skillRow('HumSkillItem');
+const NO_PAD_SLOT = 0;
 
 /** The skills that the player has learned. */
 export class HumSkillView extends Component {
@@ -18,15 +19,20 @@ export class HumSkillView extends Component {
 
   protected override onLoad() {
     this.listen('MAGIC_REFRESH', () => this.refresh());
+    // Raised when the skills on the skill pad have changed, whose numbers the rows show.
     this.listen('UPDATE_ICON', () => this.skillContent.updateAll());
   }
 
-  /** A row keeps the level and experience that its skill had when it was added to the list. */
+  /**
+   * Updates the list when the player's skills have changed. A row that still shows the same skill stays as it is, with
+   * the level and experience that the skill had when it was added.
+   */
   refresh() {
     const selectedName = this.skillItems[this.selectedIndex]?.name;
+    // `draw` finds out which slot a skill has on the skill pad.
     this.skillItems = Config.g_UserMagicList.map((skill, index) => {
       const currentRow = this.skillItems[index];
-      return currentRow?.name === skill.Def.sMagicName ? currentRow : skillData(skill, 0);
+      return currentRow?.name === skill.Def.sMagicName ? currentRow : skillData(skill, NO_PAD_SLOT);
     });
     this.selectedIndex = this.skillItems.findIndex(({ name }) => name === selectedName);
     this.skillContent.numItems = this.skillItems.length;

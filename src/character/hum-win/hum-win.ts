@@ -87,6 +87,7 @@ export class HumWin extends GameWindow {
     arrangeBagWindows();
     this.showPower(Config.powerNum);
     this.showPage();
+    // The tab that was chosen last.
     this.showTab(Config.MainScene?.openHumTab ?? 1);
   }
 
@@ -128,12 +129,14 @@ export class HumWin extends GameWindow {
     this.showPage();
   }
 
+  /** Shows the page of the chosen tab, and ends the effects of the worn items on the one before. */
   private showPage() {
     this.removeAni();
     for (const [index, { node }] of this.pages.entries()) if (node) node.active = index === this.selectIndex;
     this.pages[this.selectIndex]?.refresh();
   }
 
+  /** Ends the effects of the worn items, before the figures that wear them are hidden. */
   private removeAni() {
     this.humEquipView.doll.removeAni();
     this.humFashionView.doll.removeAni();
@@ -152,6 +155,7 @@ export class HumWin extends GameWindow {
 
   // ---- numbers
 
+  /** Shows one value of the player, such as his level or his health. */
   drawState(row: ValueRow, index: number) {
     showValue(row, this.states[index]);
   }
@@ -160,7 +164,9 @@ export class HumWin extends GameWindow {
     showValue(row, this.attributes[index]);
   }
 
-  /** In the alternate set, a tap on an attribute opens a box below its row. It says that there is no description. */
+  /**
+   * On older servers (`isAlt`), a tap on an attribute opens a box below its row. It says that there is no description.
+   */
   showAttrInfo({ node }: RowOf<typeof attrItem>, index: number) {
     const [label] = this.attributes[index] ?? [];
     const infoBox = this.attrInfo.node.parent;

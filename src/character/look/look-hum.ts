@@ -71,7 +71,8 @@ export class LookHum extends GameWindow {
   private playerState: TUserStateInfo | null = null;
 
   protected override onLoad() {
-    // Only a player who has a jewellery box or a god-bless bag himself can look into those of others.
+    // Both boxes hold worn items. Only a player who has a jewellery box or a god-bless bag himself can look into those
+    // of others.
     this.box1Sprite.active = Number(Config.g_btSelfVaskcasketState) >= 1;
     this.box2Sprite.active = Config.g_btSelfShowGodBless === 1;
     this.listen('OPEN_LOOK_HUM', ([state]) => this.updateData(state));
@@ -82,6 +83,7 @@ export class LookHum extends GameWindow {
     Config.nowShowRoleData = null;
   }
 
+  /** Shows the name, the guild and the equipment of another player. */
   updateData(playerState: TUserStateInfo) {
     this.playerState = playerState;
     // The ranking doesn't open this window again for the player whom it shows already. Now it shows another one.
@@ -121,15 +123,16 @@ export class LookHum extends GameWindow {
   onClickLookBox1() {
     Config.MainScene?.toggle('LookShouShi');
   }
-  /** Opens or closes the other player's god-bless bag. */
+  /** Opens or closes the other player's god-bless bag: a window with twelve more slots for worn items. */
   onClickLookBox2() {
     Config.MainScene?.toggle('LookShous');
   }
 
+  /** Copies the other player's name, so that it can be pasted where friends are added. */
   onClickCopyName() {
     const name = this.userName.text;
     Config.g_copyName = name;
-    // There the name can also be pasted into other programs.
+    // In the shell of an app, the name can also be pasted into other programs.
     if (Config.g_Termial === TERMINAL_NATIVE_SHELL) navigator.clipboard?.writeText(name).catch(() => {});
     onShowTip('复制成功，可以在添加好友界面粘贴。');
   }

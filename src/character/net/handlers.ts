@@ -17,46 +17,47 @@ const REASON_RANKING = 1;
 
 /** Messages about the player's own character, and about players that he looks at. */
 export const characterHandlers: Handlers = {
-  [SM.SUBABILITY]: ({ record, param, tag, series }) => {
-    Config.g_nMyHitPoint = _LOBYTE(param);
-    Config.g_nMySpeedPoint = _HIBYTE(param);
-    Config.g_nMyAntiPoison = _LOBYTE(tag);
-    Config.g_nMyPoisonRecover = _HIBYTE(tag);
-    Config.g_nMyHealthRecover = _LOBYTE(series);
-    Config.g_nMySpellRecover = _HIBYTE(series);
-    Config.g_nMyAntiMagic = _LOBYTE(record);
+  [SM.SUBABILITY]: ({ record: magicResistance, param: hitAndAgility, tag: poison, series: recovery }) => {
+    Config.g_nMyHitPoint = _LOBYTE(hitAndAgility);
+    Config.g_nMySpeedPoint = _HIBYTE(hitAndAgility);
+    Config.g_nMyAntiPoison = _LOBYTE(poison);
+    Config.g_nMyPoisonRecover = _HIBYTE(poison);
+    Config.g_nMyHealthRecover = _LOBYTE(recovery);
+    Config.g_nMySpellRecover = _HIBYTE(recovery);
+    Config.g_nMyAntiMagic = _LOBYTE(magicResistance);
     EventMgr.raiseEvent('UPDATEHUM');
   },
 
-  [SM.SHOWFASHION]: ({ param, tag, series }) => {
-    if (tag === OWNER_HERO) {
-      Config.g_Show_Hero_Fashion = series;
+  /** Whether fashion clothes are shown, and which boxes for more worn items the player has. */
+  [SM.SHOWFASHION]: ({ param: boxStates, tag: owner, series: showsFashion }) => {
+    if (owner === OWNER_HERO) {
+      Config.g_Show_Hero_Fashion = showsFashion;
       EventMgr.raiseEvent('UPDATE_SELFVASKCASKETSTATE');
       return;
     }
-    Config.g_btSelfVaskcasketState = _HIBYTE(param);
-    Config.g_btSelfShowGodBless = _LOBYTE(param);
-    Config.g_show_fashion = series;
+    Config.g_btSelfVaskcasketState = _HIBYTE(boxStates); // the jewellery box
+    Config.g_btSelfShowGodBless = _LOBYTE(boxStates);
+    Config.g_show_fashion = showsFashion;
     if (ObjectRole.own) setBodyColor(ObjectRole.own, Config.g_RoleBodyState);
     EventMgr.raiseEvent('UPDATE_SELFVASKCASKETSTATE');
   },
 
-  [SM.SENDUSERSTATE]: ({ series, body }) => {
-    if (series === REASON_NEARBY && isStillWanted('LookHum')) showLookHum(body);
-    else if (series === REASON_RANKING) EventMgr.raiseEvent('UPDATERANKROLE', body);
+  [SM.SENDUSERSTATE]: ({ series: reason, body: otherPlayer }) => {
+    if (reason === REASON_NEARBY && isStillWanted('LookHum')) showLookHum(otherPlayer);
+    else if (reason === REASON_RANKING) EventMgr.raiseEvent('UPDATERANKROLE', otherPlayer);
   },
 
-  [SM.NEWRANKING]: ({ record, body }) => EventMgr.raiseEvent('UPDATERANKDATA', [body, record]),
+  [SM.NEWRANKING]: ({ record: ranking, body: rows }) => EventMgr.raiseEvent('UPDATERANKDATA', [rows, ranking]),
 
   [SM.ADJUST_BONUS]: (message) => {
     if (!message.raw) return;
-    const { record, body } = message;
-    Config.g_nBonusPoint = record;
+    const { record: freePoints, body } = message;
+    Config.g_nBonusPoint = freePoints;
     Config.g_BonusTick = body.step;
     Config.g_BonusAbil = body.invested;
     Config.g_NakedAbil = body.base;
     // No points are pending yet: all fields are 0.
     Config.g_BonusAbilChg = TNakedAbility.read(TNakedAbility.write({}));
-    EventMgr.raiseEvent('SHOWBONUS', record > 0);
+    EventMgr.raiseEvent('SHOWBONUS', freePoints > 0);
   },
 };

@@ -21,7 +21,7 @@ export const rankItem = listRow(
   'RankItem',
   [464, 38],
   [
-    { name: 'rankSp', at: [COLUMN_X[0], 0], size: [32, 32], image: { fixed: true }, bind: 'rankSp' },
+    { name: 'rankSp', at: [COLUMN_X[0], 0], size: [32, 32], image: { fixedSize: true }, bind: 'rankSp' },
     text('rankNum', COLUMN_X[0], 0, { size: fontSizes.normal }, { bind: 'rankNum' }),
     text('rankName', COLUMN_X[1], 0, shrinkingName, { size: [204, 26], bind: 'rankName' }),
     text('rankLevel', COLUMN_X[2], 0, { size: fontSizes.normal }, { bind: 'rankLevel' }),

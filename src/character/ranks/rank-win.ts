@@ -48,6 +48,7 @@ export class RankWin extends GameWindow {
     this.listen('UPDATERANKROLE', (state) => this.updateRankRole(state));
     this.fashionShowCheck.setIsCheckedWithoutNotify(getSaveData(FASHION_SETTING) === 'true');
     this.rangeShowCheck.setIsCheckedWithoutNotify(getSaveData(CLIPPING_SETTING) === 'true');
+    // Cuts the figure and its effects off at the frame.
     this.maskNode.enabled = this.rangeShowCheck.isChecked;
     // Without several jobs, there is only the first ranking.
     if (Config.g_serverconfig.nJobmode !== JOB_MODE.allJobs)
@@ -64,7 +65,7 @@ export class RankWin extends GameWindow {
     return tabIndex;
   }
 
-  /** Called when a tab is chosen. */
+  /** Called when a tab is chosen: asks the server for the ranking on it. */
   tabbarButtonClick() {
     send(this.createRankingRequest());
   }
@@ -76,6 +77,7 @@ export class RankWin extends GameWindow {
 
   // ---- the list
 
+  /** Shows a ranking that the server has sent. */
   private updateRankData(rows: readonly TSimpleRankingData[]) {
     this.rankData = rows.map(({ name, level, guildName }, index) => ({
       rankNum: index + 1,
@@ -112,6 +114,7 @@ export class RankWin extends GameWindow {
     item.chosen.active = index === this.selectedIndex;
   }
 
+  /** Chooses a player of the ranking, and asks the server what he wears, to show his figure. */
   selectRow(_row: unknown, index: number) {
     const data = this.rankData[index];
     if (index === this.selectedIndex || !data) return;
@@ -136,17 +139,19 @@ export class RankWin extends GameWindow {
     visibleDoll.initEquipData(playerState.UseItems);
   }
 
+  /** Shows the chosen player in his fashion items, or in his equipment. */
   onClickFashionToggle(isOn: boolean) {
     setSaveData(FASHION_SETTING, isOn);
     if (this.selectRoleData) this.updateRankRole(this.selectRoleData);
   }
 
-  /** Cuts the figure off at its frame, or shows all of it. */
+  /** Cuts the figure and the effects of its items off at the frame, or lets them reach beyond it. */
   onClickInsideToggle(isOn: boolean) {
     this.maskNode.enabled = isOn;
     setSaveData(CLIPPING_SETTING, isOn);
   }
 
+  /** Opens the window with the details of the chosen player. */
   onClickLook() {
     const playerState = this.selectRoleData;
     if (!playerState) return;
@@ -164,7 +169,10 @@ export class RankWin extends GameWindow {
 class NewRankWin extends RankWin {
   protected override readonly medalFolder = 'NewRankWin';
 
-  /** The first ranking is that of the other set. The rest have numbers of their own, from 5 on. */
+  /**
+   * The number by which the server knows the ranking of a tab. Only the first is that of the usual window, the others
+   * count from 5 on.
+   */
   protected override rankingNumberOf(tabIndex: number) {
     return tabIndex === 0 ? 0 : tabIndex + 4;
   }
@@ -187,7 +195,8 @@ export const rankWin: WindowDefinition = {
     }),
     NewRankWin,
   ),
-  ask: (open) => [open?.getComponent(RankWin)?.createRankingRequest() ?? requestRankDataByType(0)],
+  // After a new login, the open window asks for the ranking on its tab again.
+  ask: (openWindow) => [openWindow?.getComponent(RankWin)?.createRankingRequest() ?? requestRankDataByType(0)],
   buttons: ['RankButton', 'pc_rank_list'],
   key: 'KeyR',
 };

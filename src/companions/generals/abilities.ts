@@ -34,11 +34,12 @@ const skillRow = {
   name: 'skill',
   size: [80, 74],
   children: [
-    { name: 'icon', at: [0, 12], size: [46, 46], image: { fixed: true }, bind: 'icon' },
+    { name: 'icon', at: [0, 12], size: [46, 46], image: { fixedSize: true }, bind: 'icon' },
     text('skillName', 0, -26, {}, { bind: 'skillName' }),
   ],
 } as const;
 
+/** The attributes of a general in two columns, and his skills below them. */
 const abilitiesLayout = group('Abilities', [
   panel(
     'attributes',
@@ -71,11 +72,13 @@ export class Abilities extends Component {
     }
   }
 
+  /** Lists the skills of a general. */
   showSkills(skills: readonly TClientMagic[]) {
     this.skills = skills;
     this.skill_list.numItems = skills.length;
   }
 
+  /** Draws a skill of the general: its icon and its name. */
   drawSkill({ icon, skillName }: RowOf<typeof skillRow>, index: number) {
     const skill = this.skills[index];
     if (!skill) return;

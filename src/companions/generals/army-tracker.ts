@@ -16,12 +16,15 @@ declare module '../../engine/event-bus' {
 
 /** Milliseconds after an event until the list of generals is requested. */
 const LIST_DELAY_MS = 1000;
-const { NOSTAGE, ONSTAGE, NOHERO } = HEROSUMMON_Type;
+/** The values of `Config.isSummon`: whether the player has called the generals whom he has chosen for fights. */
+const { NOSTAGE: NOT_CALLED, ONSTAGE: CALLED, NOHERO: NONE_CHOSEN } = HEROSUMMON_Type;
 
 /** Requests the list of generals, and keeps track of whether they are called out. */
 export class ArmyTracker extends Component {
+  /** Keeps track of whether the player has called his generals, so that they fight beside him. */
   protected override onLoad() {
     this.listen('GET_HERO_LIST', (list) => this.receiveList(list));
+    // The player has a new general, or wanted to call some without having chosen any.
     this.listen('HERO_CREATE', () => this.requestListLater('window'));
     this.listen('CREATE_PLAYER', () => {
       this.markAsSentBack();
@@ -31,25 +34,25 @@ export class ArmyTracker extends Component {
     // Raised both when the generals are called out and when they are sent back.
     this.listen('HERO_FIGHT_ONOFF', () => {
       const { isSummon } = Config;
-      if (isSummon === NOHERO) return;
-      Config.isSummon = isSummon === ONSTAGE ? NOSTAGE : ONSTAGE;
+      if (isSummon === NONE_CHOSEN) return;
+      Config.isSummon = isSummon === CALLED ? NOT_CALLED : CALLED;
       EventMgr.raiseEvent('SUMMON_STATE', Config.isSummon);
     });
   }
 
-  /** Requests the list of generals. This also works while the main screen is hidden. */
+  /** Requests the list of generals a moment later: to open their window, or only for the buttons that call them. */
   private requestListLater(purpose: 'window' | 'buttons') {
     this.after(LIST_DELAY_MS, () => send(createListRequest(purpose)));
   }
 
-  /** Called when the player has died or enters the world: his generals are no longer called out. */
+  /** Called when the player has died or enters the world: his generals no longer fight beside him. */
   private markAsSentBack() {
-    if (Config.isSummon !== ONSTAGE) return;
-    Config.isSummon = NOSTAGE;
-    EventMgr.raiseEvent('SUMMON_STATE', NOSTAGE);
+    if (Config.isSummon !== CALLED) return;
+    Config.isSummon = NOT_CALLED;
+    EventMgr.raiseEvent('SUMMON_STATE', NOT_CALLED);
   }
 
-  /** Shows the list in the generals' window, or only updates the buttons if the player didn't request it. */
+  /** Called when the list of generals arrives. Opens their window, or only notes whether any can be called. */
   private receiveList(list: GeneralRecord[]) {
     if (takeListPurpose() === 'window') {
       if (!isStillWanted('NewHero')) return;
@@ -58,8 +61,7 @@ export class ArmyTracker extends Component {
       return;
     }
     if (list.length === 0) return;
-    const isAnyOnStage = list.some(({ battleStatus }) => battleStatus === Stage.ONSTAGE);
-    // Here `NOSTAGE` means that generals are on stage, but not called out.
-    Config.isSummon = isAnyOnStage ? NOSTAGE : NOHERO;
+    const isAnyChosen = list.some(({ battleStatus }) => battleStatus === Stage.ONSTAGE);
+    Config.isSummon = isAnyChosen ? NOT_CALLED : NONE_CHOSEN;
   }
 }

@@ -26,12 +26,12 @@ const lineRow = {
 const equipDetailsLayout = group(
   'EquipDetails',
   [
-    { name: 'slot', at: [-128, 176], size: [64, 64], image: { image: pictures.ornateSlot, fixed: true } },
+    { name: 'slot', at: [-128, 176], size: [64, 64], image: { image: pictures.ornateSlot, fixedSize: true } },
     { name: 'sp_icon', at: [-128, 176], image: {}, bind: 'sp_icon' },
     text('lab_name', -84, 192, { size: fontSizes.large, color: colours.gold }, { ...LEFT_ALIGNED, bind: 'lab_name' }),
     text('lab_position', -84, 166, { color: colours.muted }, { ...LEFT_ALIGNED, bind: 'lab_position' }),
     text('lab_status', -40, 166, { color: colours.good }, { ...LEFT_ALIGNED, bind: 'lab_status' }),
-    { name: 'sp_appr', at: [128, 176], size: [60, 60], image: { fixed: true }, bind: 'sp_appr' },
+    { name: 'sp_appr', at: [128, 176], size: [60, 60], image: { fixedSize: true }, bind: 'sp_appr' },
     text('lab_owner', 128, 136, {}, { bind: 'lab_owner' }),
     text('lab_weight', -156, 124, {}, { ...LEFT_ALIGNED, bind: 'lab_weight' }),
     text('lab_durability', -60, 124, {}, { ...LEFT_ALIGNED, bind: 'lab_durability' }),
@@ -79,6 +79,7 @@ export class EquipDetails extends Component {
   private onConfirm: () => void = () => {};
   private lines: readonly InfoText[] = [];
 
+  /** Opens the popup about an item. `onConfirm` is called when the player presses its only button. */
   show(details: EquipDetailsData, onConfirm: () => void) {
     const { item, owner } = details;
     this.onConfirm = onConfirm;
@@ -98,13 +99,14 @@ export class EquipDetails extends Component {
     this.showLines(item);
   }
 
+  /** Describes the item: weight and durability at the top, everything else in the list below. */
   private showLines(item: TClientItem) {
     const itemLines = [
       ...(partIndexOf(item) === WEAPON_PART ? weaponInfos(item) : []),
       ...clothesTypeInfo(item),
       ...equipmentInfos(item),
     ];
-    // Some items have no lines beyond these two.
+    // The first two lines are always weight and durability. Some items have no others.
     const [weight, durability, ...otherLines] = itemLines.length ? itemLines : [weightLine(item), duraLine(item)];
     this.lab_weight.text = weight?.text ?? '';
     this.lab_durability.text = durability?.text ?? '';
@@ -114,6 +116,7 @@ export class EquipDetails extends Component {
     this.attri_list.numItems = this.lines.length;
   }
 
+  /** Draws a line of the item's description. */
   drawLine({ Label }: RowOf<typeof lineRow>, index: number) {
     const infoText = this.lines[index];
     Label.text = infoText?.text ?? '';

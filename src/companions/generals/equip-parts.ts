@@ -15,7 +15,7 @@ export const equipParts = [
   { cell: 'btn_shoes', name: '鞋子', slots: [U_Type.BOOTS] },
 ] as const;
 
-/** The kind of equipment that an item is, as an index of the list above. -1 if generals can't wear it. */
+/** The kind of equipment that an item is, as an index of `equipParts`. -1 if generals can't wear it. */
 export function partIndexOf({ s }: TClientItem): number {
   const slot = getItemType(s);
   return equipParts.findIndex(({ slots }) => (slots as readonly number[]).includes(slot));

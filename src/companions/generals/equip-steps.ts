@@ -4,13 +4,17 @@ import { send } from '../../net/send';
 import { UnansweredRequests } from '../../net/unanswered-requests';
 import { sendHeroEquipTakeItem } from './requests';
 
-/** One item that a general puts on (1) or takes off (0). */
+/** Values of `status`. */
+export const PUT_ON = 1;
+export const TAKE_OFF = 0;
+
+/** One item that a general puts on or takes off. */
 export interface EquipStep {
   readonly armyId: number;
   readonly item: TClientItem;
   /** Index of the kind of equipment. */
   readonly part: number;
-  readonly status: 0 | 1;
+  readonly status: typeof PUT_ON | typeof TAKE_OFF;
 }
 
 /** Steps that are requested together, and those that follow when all of them have been done. */
@@ -21,16 +25,18 @@ interface StepBatch {
 }
 
 const pendingBatches = new UnansweredRequests<StepBatch>();
+/** Whether the server has yet to answer an earlier request about this item. */
 const isItemPending = ({ item }: EquipStep) =>
   pendingBatches.pendingSubjects.some(({ unanswered }) =>
     unanswered.some((step) => step.item.MakeIndex === item.MakeIndex),
   );
 
 /**
- * Requests steps. An item gets from one general to another by way of the bag: `steps` take it off, and `nextSteps` put
- * it on.
+ * Requests that generals put items on or take them off. An item gets from one general to another by way of the bag:
+ * `steps` take it off, and `nextSteps` put it on when all of them are done.
  */
 export function requestEquipSteps(steps: readonly EquipStep[], nextSteps: readonly EquipStep[] = []) {
+  // A double tap must not move the item twice.
   if (steps.some(isItemPending)) return;
   const sentSteps = steps.filter(({ armyId, item, status }) =>
     send(sendHeroEquipTakeItem(armyId, item.MakeIndex, status)),
@@ -41,8 +47,8 @@ export function requestEquipSteps(steps: readonly EquipStep[], nextSteps: readon
 }
 
 /**
- * Settles the step that an answer is about: the oldest one if the answer names none. Null if no step waits for this
- * answer. `hasNext` means that other steps were to follow, `hasFailed` that the whole change has ended with a refusal.
+ * Called when the server has answered whether a general puts on an item or takes it off. Returns this step, or null if
+ * none waits for the answer. `hasNext`: other steps were to follow. `hasFailed`: the whole change ends with a refusal.
  */
 export function settleEquipStep({
   armyID,
@@ -50,6 +56,7 @@ export function settleEquipStep({
   reqS: requestedStatus,
   respS: result,
 }: GameEvents['ARMY_TAKEONOFF_ITEM']) {
+  // An answer that names no general is about the oldest step.
   const matchesAnswer = ({ armyId, item, status }: EquipStep) =>
     armyID === undefined || (armyId === armyID && item.MakeIndex === itemId && status === requestedStatus);
   const batch = pendingBatches.pendingSubjects.find(({ unanswered }) => unanswered.some(matchesAnswer));

@@ -17,7 +17,7 @@ import { colours, fontSizes, group, list, panel, text } from '../../ui/kit/index
 import { pictures } from '../../ui/kit/pictures';
 import type { EquipAction, EquipDetails } from './equip-details';
 import { equipParts, partIndexOf } from './equip-parts';
-import { type EquipStep, requestEquipSteps, settleEquipStep } from './equip-steps';
+import { type EquipStep, PUT_ON, requestEquipSteps, settleEquipStep, TAKE_OFF } from './equip-steps';
 import type { GeneralFigure } from './general-figure';
 import { requestDetails } from './pending-requests';
 
@@ -32,16 +32,16 @@ const DETAILS_DELAY_MS = 1000;
 const candidateRow = {
   name: 'candidate',
   size: [CELL_SIZE, CELL_SIZE],
-  image: { image: pictures.slot, fixed: true },
+  image: { image: pictures.slot, fixedSize: true },
   children: [
     { name: 'Sprite', image: {}, bind: 'icon' },
     {
       name: 'sp_s_equipKuang',
       at: [15, 15],
       size: [26, 26],
-      image: { image: pictures.ornateSlot, fixed: true },
+      image: { image: pictures.ornateSlot, fixedSize: true },
       bind: 'owner',
-      children: [{ name: 'Sprite', size: [22, 22], image: { fixed: true }, bind: 'portrait' }],
+      children: [{ name: 'Sprite', size: [22, 22], image: { fixedSize: true }, bind: 'portrait' }],
     },
   ],
 } as const;
@@ -61,8 +61,18 @@ interface Candidate {
   armyID: number | null;
 }
 
-const putOnStep = (armyId: number, item: TClientItem, part: number): EquipStep => ({ armyId, item, part, status: 1 });
-const takeOffStep = (armyId: number, item: TClientItem, part: number): EquipStep => ({ armyId, item, part, status: 0 });
+const putOnStep = (armyId: number, item: TClientItem, part: number): EquipStep => ({
+  armyId,
+  item,
+  part,
+  status: PUT_ON,
+});
+const takeOffStep = (armyId: number, item: TClientItem, part: number): EquipStep => ({
+  armyId,
+  item,
+  part,
+  status: TAKE_OFF,
+});
 
 /** What the generals wear, and what lies in the bag for them. */
 export class EquipmentView extends Component {
@@ -83,19 +93,23 @@ export class EquipmentView extends Component {
 
   // ---- the candidates
 
-  /** Starts new lists with the items of the bag. Those that the generals wear are added later. */
+  /**
+   * Starts new lists of the items that a general could wear. Those of the bag come first, those that the generals wear
+   * are added later.
+   */
   resetCandidates(generals: readonly GeneralRecord[]) {
     this.generals = generals;
     this.candidatesByPart = equipParts.map(() => []);
     this.showCandidates();
   }
 
-  /** Adds the items that the generals wear to the lists. */
+  /** Adds the items that the generals wear to the lists: another general could wear them instead. */
   addWornItems(details: readonly GeneralDetail[]) {
     for (const { itemArr, armyID = null } of details) for (const item of itemArr) this.addCandidate({ item, armyID });
     this.showCandidates();
   }
 
+  /** Adds an item that a general could wear to the list of its kind, unless it is there already. */
   private addCandidate(candidate: Candidate) {
     const isKnown = this.candidatesByPart.flat().some(({ item }) => item.MakeIndex === candidate.item.MakeIndex);
     if (!isKnown) this.candidatesByPart[partIndexOf(candidate.item)]?.push(candidate);
@@ -120,7 +134,7 @@ export class EquipmentView extends Component {
 
   // ---- the list of a part
 
-  /** Shows the list for a part, including the items that have come into the bag since. */
+  /** Lists the items that a general could wear in one place (`part`), with those that have come into the bag since. */
   showCandidates(part = this.shownPart) {
     for (const item of Config.g_BagItemsList) if (item) this.addCandidate({ item, armyID: null });
     this.shownPart = part;
@@ -130,7 +144,10 @@ export class EquipmentView extends Component {
     this.candidates.numItems = Math.max(Config.maxWujBagL, this.shownCandidates.length);
   }
 
-  /** The items for a part, without those that have left the bag since: the player may wear them himself by now. */
+  /**
+   * The items that a general could wear in one place (`part`), without those that have left the bag since: the player
+   * may wear them himself by now.
+   */
   private availableCandidates(part: number): readonly Candidate[] {
     const bagMakeIndexes = new Set(Config.g_BagItemsList.map((item) => item?.MakeIndex));
     return (this.candidatesByPart[part] ?? []).filter(
@@ -138,6 +155,7 @@ export class EquipmentView extends Component {
     );
   }
 
+  /** Draws an item that the general could wear: who wears it now, and an arrow if it is better than his own. */
   drawCandidate({ node, icon, owner, portrait }: RowOf<typeof candidateRow>, index: number) {
     const { item = null, armyID = null } = this.shownCandidates[index] ?? {};
     showIcon(icon.ensureComponent(Sprite), item);
@@ -171,6 +189,7 @@ export class EquipmentView extends Component {
       if (freeCellCount < MIN_FREE_CELLS) return onShowTip('背包已满, 无法替换');
       // The item may have left the bag while the popup was open: the general keeps his own.
       if (wearerId === null && !isInBag(item)) return onShowTip('穿戴失败');
+      // The items must lie in the bag before the generals can put them on.
       const firstSteps: EquipStep[] = [];
       const nextSteps: EquipStep[] = [];
       if (wearerId !== null) firstSteps.push(takeOffStep(wearerId, item, shownPart));
@@ -220,23 +239,24 @@ export class EquipmentView extends Component {
       const [best] = wearable.toSorted((a, b) => surplusLevels(a) - surplusLevels(b));
       if (best) requestEquipSteps([putOnStep(chosenGeneral.aid, best.item, part)]);
     }
+    // By then he wears the items, and has new attributes.
     this.after(DETAILS_DELAY_MS, () => this.chosenGeneral && requestDetails(this.chosenGeneral));
   }
 
-  /** Called when the server has answered a step. The lists change only now, not with the request. */
+  /** Called when the server has answered a request to put an item on or take it off. The lists change only now. */
   onStepAnswered(result: GameEvents['ARMY_TAKEONOFF_ITEM']) {
     const settled = settleEquipStep(result);
     if (!settled) return;
     const { step, isDone, hasNext, hasFailed } = settled;
     if (isDone) this.applyStep(step);
-    else if (step.status === 1) onShowTip('穿戴失败');
+    else if (step.status === PUT_ON) onShowTip('穿戴失败');
     else if (hasNext) onShowTip('卸下失败');
     if (hasFailed && this.chosenGeneral) requestDetails(this.chosenGeneral);
   }
 
   /** Shows that a general has put an item on or taken it off. */
   private applyStep({ item, part, status, armyId }: EquipStep) {
-    const isPutOn = status === 1;
+    const isPutOn = status === PUT_ON;
     const candidate = this.candidatesByPart[part]?.find((other) => other.item.MakeIndex === item.MakeIndex);
     if (candidate) candidate.armyID = isPutOn ? armyId : null;
     const changesFigure = isPutOn || this.wornItems[part]?.MakeIndex === item.MakeIndex;

@@ -12,16 +12,19 @@ import { pictures } from '../../ui/kit/pictures';
 import { equipParts } from './equip-parts';
 
 /** The cells stand in two columns, on the left and on the right of the figure. */
+/** Number of the hairstyle that all generals have. */
+const GENERAL_HAIR = 0;
 const COLUMN_X = 140;
 const CELLS_PER_COLUMN = 3;
 const CELL_DISTANCE = 84;
 
+/** A cell beside the figure for one kind of equipment, with its name while it is empty. */
 const partCell = ({ cell: cellName, name: label }: (typeof equipParts)[number], index: number) =>
   ({
     name: cellName,
     at: [index < CELLS_PER_COLUMN ? -COLUMN_X : COLUMN_X, CELL_DISTANCE * (1 - (index % CELLS_PER_COLUMN))],
     size: [60, 60],
-    image: { image: pictures.slot, fixed: true },
+    image: { image: pictures.slot, fixedSize: true },
     onClick: 'tapCell',
     children: [text('bg', 0, 0, { text: label, color: colours.disabled }), { name: 'Sprite', image: {} }],
   }) as const;
@@ -41,7 +44,7 @@ export class GeneralFigure extends Component {
   /** Shows the body of a general, or none if `sex` is undefined. */
   showBody(sex: number | undefined) {
     this.doll.node.active = sex !== undefined;
-    if (sex !== undefined) this.doll.setBodySprite(sex, 0);
+    if (sex !== undefined) this.doll.setBodySprite(sex, GENERAL_HAIR);
   }
 
   /** Shows the worn items. `wornItems` has one entry for each kind of equipment. */

@@ -17,6 +17,7 @@ const LEVEL_REFUSALS = new Map([
   [-2, '武将已达到满级'],
 ]);
 
+/** Tells the player why the server has refused a request. Codes without a text are ignored. */
 function showRefusal(reasons: ReadonlyMap<number, string>, code: number) {
   const text = reasons.get(code);
   if (text) onShowTip(text);
@@ -62,13 +63,15 @@ export const generalHandlers: Handlers = {
   [SM.ARMY_MATERIAL_LIST]: ({ body: { items, info } }) =>
     EventMgr.raiseEvent('ARMY_MATERIAL_LIST', { items, mapList: info ?? [] }),
   [SM.ARMY_MATERIAL_SPECIAL]: (message) => {
+    const { record: code } = message;
     const request = materialRequests.takeAnswered();
-    if (message.record !== SUCCESS) return showRefusal(MATERIAL_REFUSALS, message.record);
+    if (code !== SUCCESS) return showRefusal(MATERIAL_REFUSALS, code);
     if (message.body) EventMgr.raiseEvent('ARMY_MATERIAL_SPECIAL', { ...message.body, ...request });
   },
   [SM.ARMY_MATERIAL_LEVEL]: (message) => {
+    const { record: code } = message;
     const aid = levelRequests.takeAnswered();
-    if (message.record !== SUCCESS) return showRefusal(LEVEL_REFUSALS, message.record);
+    if (code !== SUCCESS) return showRefusal(LEVEL_REFUSALS, code);
     if (message.body)
       EventMgr.raiseEvent('ARMY_MATERIAL_LEVEL', { ...message.body, ...(aid !== undefined && { aid }) });
   },

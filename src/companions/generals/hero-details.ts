@@ -15,7 +15,7 @@ const LEFT_ALIGNED = { anchor: [0, 0.5] } as const;
 const heroDetailsLayout = group(
   'HeroDetails',
   [
-    { name: 'portrait', at: [-126, 212], size: [72, 72], image: { fixed: true }, bind: 'portrait' },
+    { name: 'portrait', at: [-126, 212], size: [72, 72], image: { fixedSize: true }, bind: 'portrait' },
     text('lab_name', -78, 230, { size: fontSizes.large, color: colours.gold }, { ...LEFT_ALIGNED, bind: 'lab_name' }),
     text('quality', -78, 204, { size: fontSizes.normal }, { ...LEFT_ALIGNED, bind: 'quality' }),
     text('status', 160, 230, { text: '上阵中', color: colours.good }, { anchor: [1, 0.5] }),
@@ -33,6 +33,7 @@ export class HeroDetails extends Component {
   /** Id of the general. */
   private aid = 0;
 
+  /** Shows the general's skills and attributes when they arrive. Without an id, the answer is taken to be about him. */
   protected override onLoad() {
     this.listen('ARMY_ATTR', ({ armyID = this.aid, skillArr, attri }) => {
       if (!this.node.activeInHierarchy || armyID !== this.aid) return;

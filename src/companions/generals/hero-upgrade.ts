@@ -97,7 +97,7 @@ const heroUpgradeLayout = group(
                 at: [SLOT_DISTANCE * index, 0],
                 size: [60, 60],
                 hidden: true,
-                image: { image: pictures.slot, fixed: true },
+                image: { image: pictures.slot, fixedSize: true },
               }) as const,
           ),
         },
@@ -193,6 +193,7 @@ export class HeroUpgrade extends Component {
   /** Whether the bag has any of the materials. */
   private _isShow = false;
 
+  /** Shows what the server sends about the materials and the levels of generals. */
   protected override onLoad() {
     this.listen('ARMY_MATERIAL_LIST', ({ items, mapList }) => this.showMaterials(items, mapList));
     this.listen('ARMY_MATERIAL_SPECIAL', ({ aid, slot, ...level }) => this.onMaterialUsed(level, aid, slot));
@@ -217,6 +218,7 @@ export class HeroUpgrade extends Component {
     return this._heroData?.level === this._heroData?.maxLevel;
   }
 
+  /** Shows the general's level, and how much experience he has and needs for the next one. */
   private showLevel({ level, curExp, exp }: GeneralLevel) {
     this.lab_level.text = `${level}`;
     this.lab_cur_exp.text = `${curExp}`;
@@ -242,6 +244,7 @@ export class HeroUpgrade extends Component {
     }));
   }
 
+  /** Shows the materials for which generals get experience, and keeps the places where they are found. */
   private showMaterials(items: readonly TClientItem[], sources: readonly MaterialSource[]) {
     this.showDestinations(false);
     this._mapList = sources;
@@ -280,7 +283,10 @@ export class HeroUpgrade extends Component {
     else giveMaterial(this._heroData.aid, material.s.Name, slot);
   }
 
-  /** `aid` is the general who was given the material. If it is unknown, the one in the window is meant. */
+  /**
+   * Called when a general has used up a material. `aid` is his id; if it is unknown, the general in the window is
+   * meant. `slot` is the place of the material in the window.
+   */
   private onMaterialUsed(level: GeneralLevel, aid = this._heroData?.aid, slot = -1) {
     const { node, count } = this.slots[slot] ?? {};
     const remainingCount = Number(count?.text) - 1;
@@ -292,6 +298,7 @@ export class HeroUpgrade extends Component {
 
   // ---- whole levels
 
+  /** Called by the button that raises the general by one level, in exchange for materials. */
   onClickBtnUpgradeOneHandle() {
     this.upgrade(1);
   }
@@ -302,7 +309,10 @@ export class HeroUpgrade extends Component {
     if (this._heroData && this._isShow && !this.isMaxLevel) requestLevels(this._heroData.aid, levels);
   }
 
-  /** `aid` is the general whose level was raised. If it is unknown, the one in the window is meant. */
+  /**
+   * Called when a general has risen by one or ten levels. `aid` is his id; if it is unknown, the general in the window
+   * is meant.
+   */
   private onLevelRaised(level: GeneralLevel, aid = this._heroData?.aid) {
     if (aid === this._heroData?.aid) {
       const isMaxLevel = this._heroData?.maxLevel === level.level;
@@ -311,6 +321,7 @@ export class HeroUpgrade extends Component {
       this.setUpgradeEnabled(!isMaxLevel);
     }
     EventMgr.raiseEvent('UPDATE_HERO_BASE_INFO', { ...level, ...(aid !== undefined && { aid }) });
+    // By then the server has taken the used-up materials out of the bag.
     this.after(BAG_UPDATE_DELAY_MS, () => this.showMaterialCounts());
   }
 

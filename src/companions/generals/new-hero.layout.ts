@@ -30,8 +30,8 @@ export const heroRow = {
   size: [150, 76],
   image: backgrounds.row,
   children: [
-    { name: 'frame', at: [-38, 0], size: [66, 66], image: { image: pictures.slot, fixed: true } },
-    { name: 'sp_heroImg', at: [-38, 0], size: [58, 58], image: { fixed: true }, bind: 'sp_heroImg' },
+    { name: 'frame', at: [-38, 0], size: [66, 66], image: { image: pictures.slot, fixedSize: true } },
+    { name: 'sp_heroImg', at: [-38, 0], size: [58, 58], image: { fixedSize: true }, bind: 'sp_heroImg' },
     text('lab_level', 34, 16, { size: fontSizes.large, color: colours.highlight }, { bind: 'lab_level' }),
     text('sp_onStage', 34, -14, { text: '上阵中', color: colours.good }, { bind: 'sp_onStage' }),
     text('lab_canOnStage', 34, -14, { text: '可上阵', color: colours.muted }, { bind: 'lab_canOnStage' }),
@@ -45,7 +45,7 @@ export const replaceRow = {
   size: [112, 158],
   image: backgrounds.row,
   children: [
-    { name: 'sp_portrait', at: [0, 32], size: [76, 76], image: { fixed: true }, bind: 'sp_portrait' },
+    { name: 'sp_portrait', at: [0, 32], size: [76, 76], image: { fixedSize: true }, bind: 'sp_portrait' },
     text('lab_grade', 0, -20, {}, { bind: 'lab_grade' }),
     textButton('btn_replace', '替换', [0, -54], 'onClickReplace', 84),
   ],

@@ -27,6 +27,7 @@ import { sendHeroBattleOnOff, sendHeroTakeOnItemList } from './requests';
 import type { Tip } from './tip';
 
 const portraitPath = ({ appr }: GeneralRecord) => `data/heroui/${appr}.png`;
+/** Generals on stage are chosen for fights: they come when the player calls his army. */
 const isOnStage = ({ battleStatus }: GeneralRecord) => battleStatus === Stage.ONSTAGE;
 
 /** The generals of the player's army: who is on stage, what they can do and what they wear. */
@@ -63,6 +64,7 @@ class NewHero extends GameWindow {
   private replacedGeneralId: number | null = null;
   private readonly onBagChange = () => this.equipmentView.showCandidates();
 
+  /** Connects the parts of the generals' window, and follows the server's news about the generals. */
   protected override onLoad() {
     // The popups are drawn over the window's own close button.
     for (const popup of this.popups) popup.bringToFront();
@@ -129,6 +131,7 @@ class NewHero extends GameWindow {
     if (keepsUpgradeOpen) this.onClickUpgrade();
   }
 
+  /** Draws a general in the list, or an empty row. */
   drawHero(row: RowOf<typeof heroRow>, index: number) {
     const general = this._heroList[index];
     row.sp_heroImg.ensureComponent(Sprite).image = general ? portraitPath(general) : '';
@@ -139,6 +142,7 @@ class NewHero extends GameWindow {
     row.sp_selected.active = index === this._curHeroIdx;
   }
 
+  /** Called when a row of the list is tapped: chooses that general. */
   onSelectHero(_row: unknown, index: number) {
     if (!this._heroList.length) return this.showDetails(false);
     if (index === this._curHeroIdx) return;
@@ -162,12 +166,13 @@ class NewHero extends GameWindow {
     if (general) requestDetails(general);
   }
 
+  /** Writes the chosen general's level and name over his figure. */
   private showTitle() {
     const { chosenGeneral: general } = this;
     this.heroTitle.text = general ? `LV.${general.level} ${general.name}` : '';
   }
 
-  /** Writes on the button whether it puts the chosen general on stage or takes him off. */
+  /** Writes on the button whether it puts the chosen general on stage, ready for fights, or takes him off. */
   private updateStageButton() {
     setLabelText(this.btn_onStage.node, this.chosenGeneral && isOnStage(this.chosenGeneral) ? '下阵' : '上阵');
   }
@@ -181,7 +186,7 @@ class NewHero extends GameWindow {
     return count;
   }
 
-  /** Takes the chosen general off stage, or puts him on. If the stage is full, the player chooses whom he replaces. */
+  /** Puts the chosen general on stage, ready for fights, or takes him off. On a full stage he can replace another. */
   onClickStage() {
     const { chosenGeneral: general, _heroList: generals } = this;
     if (!general) return;
@@ -214,13 +219,14 @@ class NewHero extends GameWindow {
       send(sendHeroBattleOnOff(Stage.ONSTAGE, chosenGeneral.aid));
     } else if (this.replacePopup.active && general.aid === chosenGeneral?.aid) this.onCloseReplace();
     const onStageCount = this.updateStageCount();
-    // `HEROSUMMON_Type.NOSTAGE` means that generals are on stage, but not called out.
-    Config.isSummon = onStageCount > 0 ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.NOHERO;
+    const { NOSTAGE: notCalled, NOHERO: noneOnStage } = HEROSUMMON_Type;
+    Config.isSummon = onStageCount > 0 ? notCalled : noneOnStage;
     EventMgr.raiseEvent('SUMMON_STATE', Config.isSummon);
   }
 
   // ---- replacing a general on stage
 
+  /** Draws a general on stage whom the chosen one can replace. */
   drawReplace({ sp_portrait, lab_grade }: RowOf<typeof replaceRow>, index: number) {
     const general = this._arrHeroOnStage[index];
     sp_portrait.ensureComponent(Sprite).image = general ? portraitPath(general) : '';
@@ -243,6 +249,7 @@ class NewHero extends GameWindow {
     send(sendHeroBattleOnOff(Stage.NOSTAGE, general.aid));
   }
 
+  /** Closes the popup with the generals on stage: the chosen one replaces nobody. */
   onCloseReplace() {
     this.replacedGeneralId = null;
     this.replacePopup.active = false;
@@ -262,17 +269,20 @@ class NewHero extends GameWindow {
     this.showDetails(Config.isDetails);
   }
 
+  /** Closes the panel with the general's details. It also stays closed when the player chooses another general. */
   onCloseDetails() {
     Config.isDetails = false;
     this.showDetails(false);
   }
 
+  /** Shows or hides the panel with the general's details, and changes the word on its button. */
   private showDetails(isShown: boolean) {
     this.details.active = isShown;
     this.showWord.node.active = !isShown;
     this.hideWord.node.active = isShown;
   }
 
+  /** The panel with the details has two tabs: what the general can do, and what he wears. */
   showDetailTab(_tab: Toggle, index: number) {
     this.abilities.node.active = index === 0;
     this.equipmentView.node.active = index === 1;
@@ -286,6 +296,7 @@ class NewHero extends GameWindow {
     this.equipmentView.wearBestItems();
   }
 
+  /** Opens the popup in which the chosen general gets experience and levels. */
   onClickUpgrade() {
     if (!this.chosenGeneral) return;
     this.sp_mask.active = true;
@@ -300,7 +311,7 @@ class NewHero extends GameWindow {
     for (const node of [this.sp_mask, this.pref_upgrade]) node.active = false;
   }
 
-  /** The window is kept for the next time. */
+  /** Hides the window. When it opens again, it looks new: with the details open, at their first tab. */
   onCloseView() {
     this.onCloseReplace();
     this._curHeroIdx = -1;
@@ -310,12 +321,13 @@ class NewHero extends GameWindow {
     this.node.active = false;
   }
 
-  /** When it opens again, the window is back in its usual place. */
+  /** Called whenever the window opens: puts it back in its usual place, because the player may have dragged it. */
   protected override onEnable() {
     this.node.setPosition(-100, 0);
   }
 }
 
+/** The window with the generals of the player's army. Its buttons only request their list, which then opens it. */
 export const newHero: WindowDefinition = {
   prefab: prefab('prefab/NewHero', newHeroLayout, NewHero),
   hidesOnClose: true,

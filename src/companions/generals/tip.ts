@@ -54,6 +54,7 @@ export class Tip extends Component {
     this.showWay(null, 0);
   }
 
+  /** Explains one of the ways to win generals. */
   showWay(_tab: Toggle | null, index: number) {
     this.help.text = HELP_TEXTS[index] ?? '';
     this.scroll.scrollToTop();

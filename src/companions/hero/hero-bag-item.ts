@@ -12,6 +12,7 @@ export class HeroBagItem extends Component {
   declare readonly itemSprite: Node;
   declare readonly itemNum: Label;
 
+  /** Shows an item in this cell of the hero's bag. A locked cell shows none. */
   show(item: ItemSlot, isLocked: boolean) {
     const shownItem = isLocked ? null : item;
     this.node.ensureComponent(Sprite).image = `BagWin/${isLocked ? 'lock_img' : 'img_bag_bg'}.png`;
@@ -28,11 +29,11 @@ export const heroBagItem = prefab(
   {
     name: 'HeroBagItem',
     size: [48, 48],
-    image: { fixed: true },
+    image: { fixedSize: true },
     children: [
       {
         name: 'itemSprite',
-        image: { fixed: true },
+        image: { fixedSize: true },
         edge: { left: 3, right: 3, top: 3, bottom: 3 },
         bind: 'itemSprite',
       },

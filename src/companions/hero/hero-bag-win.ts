@@ -29,6 +29,7 @@ export class HeroBagWin extends GameWindow {
   declare readonly count: Label;
   private cells: HeroBagItem[] = [];
 
+  /** Prepares the cells of the hero's bag, and keeps them up to date. */
   protected override onLoad() {
     this.listen('Show_HeroBag_Item_ico', () => this.HeroBag_Refresh());
     if (Config.g_HeroBagItemsList.length === 0) Config.g_HeroBagItemsList = emptyItemList(MAX_CELLS);
@@ -38,6 +39,7 @@ export class HeroBagWin extends GameWindow {
       showOnHover(node, () => this.itemClick(index, showItemCard));
     }
     this.HeroBag_Refresh();
+    // Items can be moved between this bag and other open windows, so they stand side by side.
     arrangeBagWindows();
   }
 

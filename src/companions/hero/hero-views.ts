@@ -21,6 +21,7 @@ export class HeroEquipView extends Component {
     this.initEquipData();
   }
 
+  /** Shows what the hero wears, and how good it is. */
   initEquipData() {
     this.equipScore.text = equipScore(Config.g_HeroItemList);
     this.doll.initEquipData(Config.g_HeroItemList, OPEN_ITEMINFO_WIN_TYPE.HEROEQUIP);
@@ -40,6 +41,7 @@ export class HeroFashionView extends FashionView {
     return Boolean(Config.g_Show_Hero_Fashion);
   }
 
+  /** The page shows the hero's fashion items from the start. */
   protected override onLoad() {
     super.onLoad();
     this.initEquipData();
@@ -53,6 +55,7 @@ export class HeroFashionView extends FashionView {
     this.doll.setBodySprite(gender, HERO_HAIR);
   }
 
+  /** Called when the checkbox has changed: shows the hero with or without his fashion items. */
   protected override onToggled() {
     const gender = Config.g_myHero?.skin_feature?.btGender;
     if (gender !== undefined) this.doll.setBodySprite(gender, HERO_HAIR, this.fashionToggle.isChecked);

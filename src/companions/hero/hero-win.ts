@@ -16,7 +16,7 @@ import { sendHeroMagicKeyChange } from './net/requests';
 
 /** `Key` of a skill that the hero doesn't use, because the player has switched it off. */
 const DISABLED_KEY = 112;
-/** `Key` of a skill in a slot is the character code of the slot's number. Keys below the minimum mean no slot. */
+/** Character code of the digit 0. A skill whose `Key` is below the minimum lies in no slot. */
 const DIGIT_ZERO_CODE = 48;
 const MIN_SLOT_KEY = 10;
 
@@ -43,6 +43,7 @@ export class HeroWin extends GameWindow {
   private attributeLines: readonly NamedValue[] = [];
   private shownPage = EQUIPMENT_PAGE;
 
+  /** Keeps the pages of the hero's window up to date: equipment, fashion, state, attributes and skills. */
   protected override onLoad() {
     this.listen('SHOW_HEROITEM_ICO', () => this.equipView.initEquipData());
     this.listen('HEROMAGIC_REFRESH', () => this.initSkillView());
@@ -51,6 +52,7 @@ export class HeroWin extends GameWindow {
     this.listen('UPDATEHERONEWDRESS', () => this.fashionView.initEquipData());
     this.ShowHeadItems();
     this.showPage();
+    // Items can be moved between this window and the bag, so both stand side by side.
     arrangeBagWindows();
   }
 
@@ -78,6 +80,7 @@ export class HeroWin extends GameWindow {
     this.showPage();
   }
 
+  /** Shows the page of the hero's window that the player has chosen. */
   private showPage() {
     this.removeAni();
     const { equipView, fashionView, stateView, attrView, skillView } = this;
@@ -116,11 +119,13 @@ export class HeroWin extends GameWindow {
     this.skillContent.numItems = Config.g_HeroMagicList.length;
   }
 
+  /** Draws a skill of the hero: its name, and the slot in which it lies. */
   drawSkill(row: SkillRow, index: number) {
     const skill = Config.g_HeroMagicList[index];
     if (!skill) return;
     const { Key, Def } = skill;
     const isDisabled = Key === DISABLED_KEY;
+    // The key is the character code of the slot's number.
     const slot = Key >= MIN_SLOT_KEY && !isDisabled ? Key - DIGIT_ZERO_CODE : 0;
     const name = isDisabled ? `${Def.sMagicName}[已关闭]` : Def.sMagicName;
     fillSkillRow(row, skillData(skill, slot, name));

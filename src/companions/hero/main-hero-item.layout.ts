@@ -18,7 +18,7 @@ const heroBar = <const N extends string, const B extends string>(
   at: [BAR_X + originOffset, y] as const,
   anchor: [0.5 + originOffset / BAR_WIDTH, 0.5] as const,
   size: [BAR_WIDTH, height] as const,
-  image: { image: 'public/img_mask.png', fixed: true } as const,
+  image: { image: 'public/img_mask.png', fixedSize: true } as const,
   progressBar: { progress: 0 },
   bind,
   children: [

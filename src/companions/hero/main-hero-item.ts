@@ -43,7 +43,9 @@ export class MainHeroItem extends Component {
   readonly onClickCallBtn = companionOrders.callOrDismiss;
   readonly heroLock = companionOrders.heroLock;
 
+  /** Keeps the hero's panel on the main screen up to date. */
   protected override onLoad() {
+    // It keeps track of the player's generals, and needs a node that is always there, like this panel.
     this.node.addComponent(ArmyTracker);
     this.listen('HEROCALL_OK', (answer) => this.heroCall(answer));
     this.listen('HEROEXIT_OK', () => this.heroExit());
@@ -59,11 +61,12 @@ export class MainHeroItem extends Component {
   /** Lets the player choose a place for the hero to guard, with his next tap on the map. */
   heroGuard() {
     if (!Config.g_myHero) return;
+    // The hint is a red line in the game log, although nothing has failed.
     logFailure('点击选择英雄守护的区域！');
     Config.g_HeroGuardOn = true;
   }
 
-  /** Tells the hero to change to his next state. */
+  /** Tells the hero to change to his next state: rest, follow or attack. */
   onClickRestBtn() {
     send(sendSay('@RestHero'));
   }
@@ -105,6 +108,7 @@ export class MainHeroItem extends Component {
     for (const name of [FULL_ANGER_ANIMATION, JOINT_ATTACK_ANIMATION]) Animationmodule.removeAniname(name);
   }
 
+  /** Shows the hero's level, experience, health, magic and loyalty. */
   private UpdateHeroInfo({ Level, Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) {
     if (!this.openNode.active) return;
     this.heroLevel.text = `${Level}`;
@@ -124,6 +128,7 @@ export class MainHeroItem extends Component {
     // Not a number while both values are 0.
     const fullness = AngryValue / AngryValueMax;
     const isFull = fullness >= 1;
+    // Messages have no negative values so far. With one, the button would keep its glow.
     const isNegative = fullness < 0;
     this.powerProgressBar.progress = fullness;
     if (!isFull) {

@@ -54,7 +54,7 @@ export function clearHero() {
   EventMgr.raiseEvent('Show_HeroBag_Item_ico');
 }
 
-/** Updates the windows, if the hero's abilities are known. */
+/** Updates the windows that show the hero, if his abilities are known. */
 export function updateHeroWindows() {
   const ability = Config.g_myHero?.m_Abil;
   if (ability) EventMgr.raiseEvent('UPDATE_HERO_INFO', ability);

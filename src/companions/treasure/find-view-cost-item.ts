@@ -21,7 +21,7 @@ const costLayout = panel(
   [0, 0],
   [166, 112],
   [
-    { name: 'diamondIcon', at: [-58, 34], size: [30, 30], image: { fixed: true }, bind: 'diamondIcon' },
+    { name: 'diamondIcon', at: [-58, 34], size: [30, 30], image: { fixedSize: true }, bind: 'diamondIcon' },
     text(
       'diamonds',
       -36,
@@ -30,7 +30,7 @@ const costLayout = panel(
       { anchor: [0, 0.5], bind: 'diamonds' },
     ),
     { name: 'useTicketAnimation', at: [-58, 3], scale: 0.44, hidden: true, bind: 'useTicketAnimation' },
-    { name: 'ticketIcon', at: [-58, 3], size: [30, 30], image: { fixed: true }, bind: 'ticketIcon' },
+    { name: 'ticketIcon', at: [-58, 3], size: [30, 30], image: { fixedSize: true }, bind: 'ticketIcon' },
     {
       name: 'tickets',
       at: [-36, 3],
@@ -56,6 +56,7 @@ export class FindViewCostItem extends Component {
   declare readonly useTicketAnimation: Node;
   private price: DrawPrice = { draws: 0, diamonds: 0, tickets: 0 };
 
+  /** Follows the number of the player's tickets. The animation marks prices that he can pay with them. */
   protected override onLoad() {
     this.listen('UPDATE_FIND_TICKET_DATA', (tickets) => this.showTickets(tickets));
     Animationmodule.playframe({ root: this.useTicketAnimation, path: 'Animation/halo/', start: 0, end: 7, time: 100 });

@@ -33,12 +33,13 @@ export const logRow = listRow(
   ],
 );
 
+/** A tab over the treasure hunt's log, which lists the player's own prizes or those of all players. */
 const logTab = <const N extends string>(name: N, label: string, x: number, isChecked: boolean) =>
   ({
     name,
     at: [x, 178],
     size: [158, 34],
-    image: { image: 'HeroTreasureWin/find_view_btn_disable.png', fixed: true },
+    image: { image: 'HeroTreasureWin/find_view_btn_disable.png', fixedSize: true },
     toggle: { isChecked },
     children: [
       { name: 'Checkmark', size: [158, 34], image: 'HeroTreasureWin/find_view_btn_checkmark.png' },
@@ -71,7 +72,7 @@ export const findViewLayout = group('findView', [
     [-176, -176],
     [548, 44],
     [
-      { name: 'goldIcon', at: [-244, 0], size: [30, 30], image: { fixed: true }, bind: 'goldIcon' },
+      { name: 'goldIcon', at: [-244, 0], size: [30, 30], image: { fixedSize: true }, bind: 'goldIcon' },
       text('gold', -222, 0, { size: fontSizes.large, color: colours.highlight }, { anchor: [0, 0.5], bind: 'gold' }),
       caption('积分：', 30, 0),
       text('score', 54, 0, { size: fontSizes.large, color: colours.highlight }, { anchor: [0, 0.5], bind: 'score' }),

@@ -76,6 +76,7 @@ export class FindView extends Component {
     return this.find_item_data.find(({ s }) => s.nIdx === id) ?? null;
   }
 
+  /** Shows on each of the three buttons what its draws cost in diamonds, or in tickets. */
   private showCosts({ diamondCost, ticketCost, ticketNum }: TreasureHunt, diamond: TClientItem, ticket: TClientItem) {
     this.costs.active = true;
     for (const [index, costItem] of this.costs.findComponents(FindViewCostItem).entries()) {
@@ -153,6 +154,7 @@ export class FindView extends Component {
     return this.logs[this.selectIndex] ?? [];
   }
 
+  /** Shows the chosen log: who has won which prize. */
   private showLog() {
     this.log.numItems = this.shownLog.length;
     this.noLog.node.active = !this.shownLog.length;
@@ -169,8 +171,10 @@ export class FindView extends Component {
     line.runs = [...winner, { text: '获得' }, { text: award.item.s.DBName, color: colours.highlight }];
   }
 
+  /** Called when an entry of the log is tapped: describes its prize. */
   onClickItem(_row: unknown, index: number) {
     const award = this.shownLog[index];
+    // The prize may be somebody else's, so the card has no buttons.
     if (award) showItemCard(award.item, { source: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
   }
 }

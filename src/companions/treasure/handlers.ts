@@ -23,6 +23,10 @@ const EXCHANGE_REFUSALS = new Map([
   [-4, '背包空间不足请清理后重试'],
 ]);
 
+/**
+ * Messages about the treasure hunt, in which the player draws prizes. They lie in a warehouse until he takes them into
+ * his bag. Each draw also brings a score, for which he can buy other items.
+ */
 export const treasureHandlers: Handlers = {
   [SM.HERO_TREASURE_FIND_EXCHANGE]: (message) => {
     const { record: code } = message;
@@ -41,6 +45,7 @@ export const treasureHandlers: Handlers = {
     EventMgr.raiseEvent('GET_HERO_TREASURE_WEAR_HOUSE_GET');
   },
 
+  // A prize has left the warehouse, or only some pieces of it. Empty messages are ignored.
   [SM.DELETE_XUNBAOITEM]: (message) =>
     message.raw && EventMgr.raiseEvent('GET_HERO_TREASURE_WAREHOUSE_RECEIVE', [message.body]),
   [SM.UPDATE_XUNBAOITEM]: (message) =>

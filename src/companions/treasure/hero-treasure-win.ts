@@ -43,6 +43,10 @@ class HeroTreasureWin extends GameWindow {
   /** The player's score in the hunt. */
   private score_num = 0;
 
+  /**
+   * Passes the server's news to the three views: the treasure hunt with its draws, the warehouse with the prizes, and
+   * the shop where the player spends his score.
+   */
   protected override onLoad() {
     this.listen('UPDATE_FIND_EXCHANGE_DATA', ([result, draws]) => {
       this.score_num = result.point;
@@ -93,6 +97,7 @@ class HeroTreasureWin extends GameWindow {
     if (this.chosenView === null || this.chosenView === view) this.showView(view);
   }
 
+  /** Shows one of the three views: the hunt, the warehouse or the shop. */
   private showView(view: number) {
     this.shownView = view;
     for (const [index, { node }] of [this.findView, this.warehouseView, this.scoreView].entries())
@@ -105,6 +110,7 @@ class HeroTreasureWin extends GameWindow {
   }
 }
 
+/** The list of prizes opens the window of the treasure hunt. */
 const handlers: Handlers = {
   [SM.HERO_TREASURE_FIND_LIST]: ({ body: { items, info } }) => {
     if (!info || !isStillWanted('HeroTreasureWin')) return;
@@ -112,6 +118,7 @@ const handlers: Handlers = {
   },
 };
 
+/** The window of the treasure hunt, in which the player draws prizes. It opens when their list has arrived. */
 export const heroTreasureWin: WindowDefinition = {
   prefab: prefab('prefab/HeroTreasureWin', treasureLayout, HeroTreasureWin),
   buttons: ['newHeroTreasure'],

@@ -89,6 +89,7 @@ export class ScoreView extends Component {
     left.text = `剩余兑换次数：${offer.remainingPurchases}`;
   }
 
+  /** Buys the item beside the button for the player's score. */
   onClickExchange(button: Node) {
     const offer = this.offers[this.goods.rowIndexOf(button)];
     if (offer) send(sendHeroTreasureScoreExchange(offer.item.s.nIdx));

@@ -27,6 +27,7 @@ class WarehousePageView extends Component {
   }
 }
 
+/** One page of the treasure hunt's warehouse, with a cell for each prize. */
 const warehousePage = prefab(
   'prefab/HeroTreasure/WarehousePage',
   {
@@ -75,17 +76,19 @@ export class WarehouseView extends Component {
   /** The prizes. */
   private wardhouse_data: readonly TClientItem[] = [];
 
+  /** Keeps the list up to date when prizes leave the treasure hunt's warehouse. */
   protected override onLoad() {
+    // A prize has left the warehouse.
     this.listen('GET_HERO_TREASURE_WAREHOUSE_RECEIVE', ([{ s }]) =>
       this.initWarehouse(this.wardhouse_data.filter((item) => item.s.nIdx !== s.nIdx)),
     );
-    // The size of a stack has changed. It is kept in `Dura`.
+    // Only some pieces of a prize have left it. `Dura` is the number of pieces.
     this.listen('GET_HERO_TREASURE_WAREHOUSE_RECEIVE_UPDATE', ([{ s, Dura }]) =>
       this.initWarehouse(this.wardhouse_data.map((item) => (item.s.nIdx === s.nIdx ? { ...item, Dura } : item))),
     );
   }
 
-  /** Shows the prizes. */
+  /** Shows the prizes of the treasure hunt that the player has yet to take into his bag. */
   initWarehouse(items: readonly TClientItem[]) {
     this.wardhouse_data = items;
     const pageCount = Math.max(MIN_PAGES, Math.ceil(items.length / ITEMS_PER_PAGE));
@@ -102,6 +105,7 @@ export class WarehouseView extends Component {
 
   // ---- pages
 
+  /** Called when the warehouse shows another page of prizes. */
   onPageChange() {
     const { curPageNum, numItems } = this.pages;
     this.last.interactable = curPageNum > 0;

@@ -27,7 +27,7 @@ export interface ActorBody {
   name: string;
 }
 
-/** An actor that does something: its state, its look and its name. */
+/** An actor that moves, fights or changes: its state, the bytes of its look, and its name after a "/". */
 const actorBody: BodyCodec<ActorBody> = {
   read(message) {
     const [look = '', name = ''] = message.raw.slice(STATE_CHARS).split('/');
@@ -56,6 +56,7 @@ const logonBody: BodyCodec<
 /** Where the look begins in the body of HEROLOGON, after an actor's state and some padding. */
 const HERO_LOOK_OFFSET = 27;
 
+/** The look of the hero who enters the world. It stands after an actor's state, which the client doesn't need here. */
 const heroBody: BodyCodec<{ look: Uint8Array }> = {
   read: (message) => ({ look: message.decode(message.raw.slice(HERO_LOOK_OFFSET)) }),
   write({ look }, encoder) {

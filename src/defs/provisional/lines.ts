@@ -31,7 +31,10 @@ export function parseRunLogin(line: string): RunLogin | null {
 export const unwrapFrameText = (text: string): string =>
   text.startsWith('#') && text.endsWith('!') ? text.slice(1, -1) : text;
 
-/** The effects that sets can have, separated by ",". The fifth field is "1" when `Suittextlist` describes the sets. */
+/**
+ * Reads what a server says about sets of equipment: the effects that they can have, separated by ",", and as the fifth
+ * field "1" when their descriptions come in `Suittextlist`.
+ */
 export function parseSetEffects(data: string): { effects: string[]; isListUsed: boolean } {
   const [effects = '', , , , listMark] = data.split('|');
   return { effects: effects.split(',').filter((name) => name !== ''), isListUsed: listMark === '1' };

@@ -32,7 +32,10 @@ export const AXE_THROWERS = {
 
 const MAX_FRAMES = 200;
 
-/** Reads the animation of an event on the ground: index of the pack, first frame, count, milliseconds. Null for none. */
+/**
+ * Reads the animation of an effect on the ground from "pack/start/count/time". `pack` is the index of a folder of
+ * pictures in `g_pak_list`, `time` is that of one picture in 640ths of a second. Null without an animation.
+ */
 export function parseGroundAnimation(text: string) {
   const [pack = -1, start = -1, count = 0, time = 80] = text.split('/').map((field) => Number.parseInt(field, 10));
   const isValid = pack >= 0 && start >= 0 && count > 0 && count <= MAX_FRAMES && time > 0;

@@ -26,6 +26,7 @@ export const accountBodies = { QUERYDELCHR: deletedRolesBody } satisfies BodyCod
 
 /** A record of texts, each with its greatest length. */
 const textRecord = (name: string, maxLengths: Record<string, number>) => {
+  // A byte with its length stands before each text.
   const size = Object.values(maxLengths).reduce((sum, maxLength) => sum + maxLength + 1, 0);
   return record(
     name,
@@ -39,6 +40,7 @@ const textRecord = (name: string, maxLengths: Record<string, number>) => {
  * is the length of the fields for account and password.
  */
 export class TUserEntry {
+  /** A new player's data. `quiz` is a security question. */
   constructor(
     readonly account: string,
     readonly email: string,
@@ -59,6 +61,7 @@ export class TUserEntry {
       email: 40,
     });
 
+  /** The bytes for the registration. `credentialBytes` is the length of the fields for account and password. */
   toArray(credentialBytes: number): Uint8Array {
     const account = this.account.toLowerCase();
     const { password, quiz, answer, email } = this;
@@ -78,8 +81,11 @@ export class TUserEntry {
   static read = (bytes: Uint8Array, credentialBytes: number) => TUserEntry.createLayout(credentialBytes).read(bytes);
 }
 
+const SHORT_CREDENTIAL_BYTES = 10;
+
 /** Second half of the data of a new account. Fields that the player isn't asked for have fixed values. */
 export class TUserEntryAdd {
+  /** More data of a new player. Without a second security question or a birthday, these fixed texts are sent. */
   constructor(
     readonly account: string,
     readonly password: string,
@@ -88,12 +94,13 @@ export class TUserEntryAdd {
     readonly birthday = '1990/01/01',
   ) {}
 
+  /** The lengths of all fields. The memos are longer if the first half has short fields for account and password. */
   private static createLayout(credentialBytes: number) {
-    // A record with short credentials has longer memos.
-    const memo = credentialBytes === 10 ? 42 : 32;
+    const memo = credentialBytes === SHORT_CREDENTIAL_BYTES ? 42 : 32;
     return textRecord('TUserEntryAdd', { quiz2: 20, answer2: 12, birthday: 10, mobilePhone: 13, memo, memo2: memo });
   }
 
+  /** The bytes for the registration. `credentialBytes` is the length of account and password in the first half. */
   toArray(credentialBytes: number): Uint8Array {
     const { quiz2, answer2, birthday, password } = this;
     // This half has no fields for account and password: they are in the memos.
@@ -101,6 +108,7 @@ export class TUserEntryAdd {
       quiz2,
       answer2,
       birthday,
+      // The player isn't asked for it.
       mobilePhone: 'operation',
       memo: this.account.toLowerCase(),
       memo2: password,

@@ -94,9 +94,9 @@ export const TMonFeature = record(
 );
 export type TMonFeature = RecordOf<typeof TMonFeature>;
 
-/** Higher values of an offset stand for negative ones. */
 const MAX_POSITIVE_OFFSET = 60000;
-const signedOffset = mapped(
+/** How far an icon stands from its actor, in x or y. Very high numbers stand for negative ones. */
+const iconOffset = mapped(
   u16,
   (wire) => (wire > MAX_POSITIVE_OFFSET ? wire - 65536 : wire),
   (value) => value & 0xffff,
@@ -108,12 +108,13 @@ export const TActorIcon = record('TActorIcon', 28, {
   nFileIndex: at(0, u16OrNone),
   /** First frame. */
   nIconIndex: at(4, i32),
+  /** Number of frames. */
   nIconCount: at(8, u8),
   /** Where the icon stands beside the actor. */
-  nX: at(10, signedOffset),
-  nY: at(12, signedOffset),
-  boBlend: at(14, u8),
-  nMode: at(16, i32),
+  nX: at(10, iconOffset),
+  nY: at(12, iconOffset),
+  boBlend: at(14, u8), // never read
+  nMode: at(16, i32), // never read
   /** 1: shown only on the own actor. */
   nSeeMode: at(20, i32),
   /** Milliseconds of one frame. */

@@ -102,18 +102,21 @@ const serverConfigBody: BodyCodec<
   { config: TClientConfig; own: CustomItemAttr | null },
   { readonly config: RecordInput<typeof TClientConfig>; readonly own: CustomItemAttr }
 > = {
+  /** Reads `config`, the client's settings, and `own`, those that only this server has. */
   read(message) {
     const { param: configLength, record: ownLength, raw } = message;
+    // If the header gives another length, the rest isn't the server's own settings.
     const isWhole = raw.length === configLength + ownLength;
     return {
       config: TClientConfig.read(message.decrypt(raw.slice(0, configLength))),
       own: isWhole ? parseJsonLike<CustomItemAttr>(message.decompressText(raw.slice(configLength))) : null,
     };
   },
+  /** Writes `config`, the client's settings, and `own`, those that only this server has. */
   write({ config, own }, encoder) {
-    const secret = encoder.encrypt(TClientConfig.write(config));
-    const open = encoder.compress(JSON.stringify(own));
-    return { raw: secret + open, param: secret.length, record: open.length };
+    const codedConfig = encoder.encrypt(TClientConfig.write(config));
+    const codedOwn = encoder.compress(JSON.stringify(own));
+    return { raw: codedConfig + codedOwn, param: codedConfig.length, record: codedOwn.length };
   },
 };
 

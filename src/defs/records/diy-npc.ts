@@ -31,7 +31,7 @@ export const TDiyNpcData = record('TDiyNpcData', 500, {
 });
 export type TDiyNpcData = RecordOf<typeof TDiyNpcData>;
 
-/** The base layer of the standing figure replaces missing layers. */
+/** The look of an NPC without gaps: layers that the server hasn't defined are drawn like the standing figure. */
 const TWholeLook = adjusted(TDiyNpcData, (look) => {
   for (const frames of look.ImgFrames) {
     for (const layer of ['StandAddImg', 'ActBaseImg', 'ActAddImg'] as const) {

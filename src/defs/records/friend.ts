@@ -20,14 +20,17 @@ const friendAnswerBody: BodyCodec<
   { list: FriendFields[]; name: string },
   { readonly list: readonly FriendInput[] } | { readonly name: string } | { readonly added: FriendInput }
 > = {
+  /** Reads a list of friends, or the name of the one player whom the answer is about. */
   read(message) {
-    if (message.record === FRIEND_REQUEST.friends) return { list: friends.read(message), name: '' };
+    const { record: request, tag: result } = message;
+    if (request === FRIEND_REQUEST.friends) return { list: friends.read(message), name: '' };
     const text = gbkText.read(message);
-    const isNewFriend = message.record === FRIEND_REQUEST.add && message.tag === FRIEND_ADDED;
+    const isNewFriend = request === FRIEND_REQUEST.add && result === FRIEND_ADDED;
     if (!isNewFriend) return { list: [], name: text.split('\0')[0] ?? '' };
     const friend = splitFields(FRIEND_FIELDS, text, ',');
     return { list: [friend], name: friend.name };
   },
+  /** Writes a list of friends, the name of the one player whom the answer is about, or a new friend. */
   write(value, encoder) {
     if ('list' in value) return { ...friends.write(value.list, encoder), record: FRIEND_REQUEST.friends };
     if ('name' in value) return { raw: value.name };

@@ -76,6 +76,7 @@ const readItems = (message: Received, count: number, coded: string) =>
   count && coded ? TClientItem.readMany(message.decompress(coded), count) : [];
 const readSkills = (message: Received, count: number, coded: string) =>
   count && coded ? TClientMagic.readMany(message.decompress(coded), count) : [];
+/** A general's level, health, attack and defence, which the server may leave out. */
 const readAttributes = (message: Received, coded: string) => {
   const attri = parseJsonLike(message.decompressText(coded), generalAttributes);
   return attri ? { attri } : {};
@@ -86,12 +87,13 @@ const compressAttributes = (attri: GeneralAttributes | undefined, encoder: BodyE
 /** One general: items, skills and attributes, separated by "/". The header counts the first two. Null for a refusal. */
 const generalBody: BodyCodec<GeneralDetail | null, GeneralDetailInput> = {
   read(message) {
-    if (!message.raw) return null;
-    const [items, skills, attributes] = message.raw.split('/');
+    const { raw, param: itemCount, tag: skillCount } = message;
+    if (!raw) return null;
+    const [items, skills, attributes] = raw.split('/');
     if (!items || !skills || !attributes) throw new RangeError('a general without all his parts');
     return {
-      itemArr: readItems(message, message.param, items),
-      skillArr: readSkills(message, message.tag, skills),
+      itemArr: readItems(message, itemCount, items),
+      skillArr: readSkills(message, skillCount, skills),
       ...readAttributes(message, attributes),
     };
   },
@@ -106,17 +108,20 @@ const generalBody: BodyCodec<GeneralDetail | null, GeneralDetailInput> = {
   }),
 };
 
-/** All generals, each with a "|" at the end. The items and the skills both have their number before them. */
+/**
+ * What all generals wear and can do, each general with a "|" at the end. The items and the skills both have their
+ * number before them. The attributes and the general's id may be missing.
+ */
 const generalsBody: BodyCodec<GeneralDetail[], readonly GeneralDetailInput[]> = {
   read: (message) =>
     message.raw
       .split('|')
       .slice(0, -1)
       .map((entry) => {
-        const [items = '', itemArr = '', skills = '', skillArr = '', attributes = '', id = ''] = entry.split('/');
+        const [itemCount, items = '', skillCount, skills = '', attributes = '', id = ''] = entry.split('/');
         return {
-          itemArr: readItems(message, Number(items), itemArr),
-          skillArr: readSkills(message, Number(skills), skillArr),
+          itemArr: readItems(message, Number(itemCount), items),
+          skillArr: readSkills(message, Number(skillCount), skills),
           ...readAttributes(message, attributes),
           ...(id && { armyID: parseJsonLike(id, 0) ?? 0 }),
         };

@@ -22,14 +22,18 @@ const guildListBody: BodyCodec<
   { text: string; events: TGuildEventInfo[] },
   { readonly text: string } | { readonly events: readonly RecordInput<typeof TGuildEventInfo>[] }
 > = {
+  /** Reads one of the lists of the guild windows. Only the log of the player's own guild consists of records. */
   read(message) {
-    const isLog = message.tag === OWN_GUILD && LOG_LISTS.includes(message.series);
+    const { tag: whoseGuild, series: listNumber, param: eventCount } = message;
+    const isLog = whoseGuild === OWN_GUILD && LOG_LISTS.includes(listNumber);
     if (!isLog) return { text: message.decodeText(), events: [] };
-    return { text: '', events: message.param ? TGuildEventInfo.readMany(message.decompress(), message.param) : [] };
+    return { text: '', events: eventCount ? TGuildEventInfo.readMany(message.decompress(), eventCount) : [] };
   },
+  /** Writes one of the lists of the guild windows: a text, or the events of the guild's log. */
   write(value, encoder) {
     if ('text' in value) return { raw: encoder.encode(value.text) };
     const raw = encoder.compress(TGuildEventInfo.writeMany(value.events));
+    // The size before the 6-bit code, in which each character stands for six bits.
     const byteCount = Math.floor((raw.length * 6) / 8);
     return { raw, record: byteCount, param: value.events.length };
   },
@@ -46,6 +50,7 @@ export interface GuildApplyData {
   level: string;
   purpose: string;
 }
+/** What a row of the guild's list of applicants shows where the server has sent nothing. */
 export const createGuildApplyData = (): GuildApplyData => ({
   name: '',
   job: '',

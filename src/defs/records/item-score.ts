@@ -64,8 +64,8 @@ export const TClientItemItemScore = record(
 );
 export type TClientItemItemScore = RecordOf<typeof TClientItemItemScore>;
 
-/** A text that may come in two parts; the header tells where the second one begins. */
-const twoPartText: BodyCodec<string> = {
+/** The descriptions of items, as one text. The server may code it in two parts; `param` is the length of the first. */
+const itemDescriptionsBody: BodyCodec<string> = {
   read: (message) =>
     message.decodeText(message.raw.slice(0, message.param)) + message.decodeText(message.raw.slice(message.param)),
   write(value, encoder) {
@@ -78,5 +78,5 @@ const twoPartText: BodyCodec<string> = {
 export const knowledgeBodies = {
   ITEMSCORE: singleRecord(TItemScoreRecord),
   UPDATEITEMSCORE: singleRecord(TClientItemItemScore),
-  ITEMDESCLIST: twoPartText,
+  ITEMDESCLIST: itemDescriptionsBody,
 } satisfies BodyCodecs;

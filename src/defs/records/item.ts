@@ -183,7 +183,10 @@ export function convertNeedLevel<Item extends { readonly s?: ClientItemInput['s'
   if (actualKind !== kind) return item;
   return { ...item, s: { ...item.s, NeedLevel: change(NeedLevel) } };
 }
-/** An item that a dialog shows: its required level comes multiplied by 60. */
+/**
+ * An item that a dialog shows. The server multiplies every `NeedLevel` by 60, as if it were a time limit. For an
+ * ordinary item it is the value that the wearer needs, and is divided again.
+ */
 const TShownItem = adjusted(
   TClientItem,
   (item) => convertNeedLevel(item, 'ordinary', (level) => (level % 60 === 0 ? level / 60 : level)),
@@ -214,15 +217,16 @@ const storageBody: BodyCodec<
   { maxSlots: number | null; items: TClientItem[] },
   { readonly maxSlots: number; readonly items: readonly ClientItemInput[] }
 > = {
+  /** Reads the items in the warehouse. The number of slots that it can have may stand before them, as in "48;…". */
   read(message) {
-    const separatorIndex = message.raw.indexOf(';');
+    const { raw, series: itemCount } = message;
+    const separatorIndex = raw.indexOf(';');
     return {
-      maxSlots: separatorIndex < 0 ? null : Number.parseInt(message.raw, 10) || 0,
-      items: message.series
-        ? TClientItem.readMany(message.decompress(message.raw.slice(separatorIndex + 1)), message.series)
-        : [],
+      maxSlots: separatorIndex < 0 ? null : Number.parseInt(raw, 10) || 0,
+      items: itemCount ? TClientItem.readMany(message.decompress(raw.slice(separatorIndex + 1)), itemCount) : [],
     };
   },
+  /** Writes the items in the warehouse, after the number of slots that it can have. */
   write({ maxSlots, items }, encoder) {
     const raw = `${maxSlots};${encoder.compress(TClientItem.writeMany(items))}`;
     return { raw, param: raw.length, series: items.length };

@@ -57,7 +57,8 @@ const mailContentBody: BodyCodec<
 > = {
   read(message) {
     const bytes = message.decompress();
-    const items = TClientMailItemInfo.readMany(bytes.subarray(TClientMailInf.size), message.param);
+    const { param: attachmentCount } = message;
+    const items = TClientMailItemInfo.readMany(bytes.subarray(TClientMailInf.size), attachmentCount);
     return { ...TClientMailInf.read(bytes), items };
   },
   write({ items, ...mail }, encoder) {

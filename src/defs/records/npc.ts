@@ -13,14 +13,14 @@ export interface MissionCaption {
   sList: { sShowtxt: string; sMemo: string; sNvStr: string; sCmdGo: string }[];
 }
 
-/** Task id, base, three states, effect kind of each state, order. The texts are JSON. */
+/** A task of the task panel. `title` and the texts for its three states are JSON. `order` is its place in the panel. */
 export type NewTaskRow = [
   id: number,
-  base: string,
-  state1: string,
-  state2: string,
-  state3: string,
-  effects: [number, number, number],
+  title: string,
+  offered: string,
+  underWay: string,
+  done: string,
+  glows: [number, number, number],
   order: number,
 ];
 
@@ -38,7 +38,7 @@ const ENTRY_SEPARATOR = '\u0001';
 const FIELD_SEPARATOR = '\u0002';
 const GLOW_KINDS = [1, 2, 3];
 
-/** Kinds of glow for the three states, "1|2|0"; 0 for none. */
+/** The glow around a task in each of its three states, as in "1|2|0"; 0 for none. */
 function parseGlows(text: string): NewTaskRow[5] {
   const [first = 0, second = 0, third = 0] = text
     .split('|')
@@ -47,12 +47,13 @@ function parseGlows(text: string): NewTaskRow[5] {
   return [first, second, third];
 }
 
+/** Reads a task and its texts for three states: offered, under way and done. Without an id, the entry is left out. */
 function parseTask(entry: string): NewTaskRow[] {
-  const [id, base = '', state1 = '', state2 = '', state3 = '', glows = '', order] = entry
+  const [id, title = '', offered = '', underWay = '', done = '', glows = '', order] = entry
     .split(FIELD_SEPARATOR)
     .map((field) => field.trim());
   if (!(Number(id) > 0)) return [];
-  return [[Number(id), base, state1, state2, state3, parseGlows(glows), Number(order) || 0]];
+  return [[Number(id), title, offered, underWay, done, parseGlows(glows), Number(order) || 0]];
 }
 
 /** All tasks that the server may show. */
@@ -61,8 +62,8 @@ const taskListBody: BodyCodec<NewTaskRow[], readonly NewTaskRow[]> = {
   write: (tasks, encoder) => ({
     raw: encoder.compress(
       tasks
-        .map(([id, base, state1, state2, state3, glows, order]) =>
-          [id, base, state1, state2, state3, glows.join('|'), order].join(FIELD_SEPARATOR),
+        .map(([id, title, offered, underWay, done, glows, order]) =>
+          [id, title, offered, underWay, done, glows.join('|'), order].join(FIELD_SEPARATOR),
         )
         .join(ENTRY_SEPARATOR),
     ),

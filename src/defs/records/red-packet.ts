@@ -70,7 +70,10 @@ type Announcement = {
     | (typeof FIELDS_AFTER_GREETING)[number]]: string;
 };
 
-/** A greeting may contain the separator "/". It is everything between the first six fields and the last three. */
+/**
+ * The announcement that a player gives away a red packet. His greeting may contain the separator "/": it is everything
+ * between the first six fields and the last three.
+ */
 const announcementBody: BodyCodec<Announcement, { readonly [Name in keyof Announcement]: string | number }> = {
   read(message) {
     const parts = message.decodeText().split('/');

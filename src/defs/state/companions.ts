@@ -4,7 +4,7 @@ import type { TClientMagic } from '../records/magic';
 import type { HeroActor } from './slots';
 
 /** The hero, the generals and the treasure hunt. */
-export const companionsPerLogin = () => ({
+export const companionsStatePerLogin = () => ({
   /** The hero's actor while it is in the world. */
   g_myHero: null as HeroActor | null,
   /** Loyalty of the hero, as the server writes it. */

@@ -1,6 +1,6 @@
 import type { GuildChatLine, TGuildEventInfo } from '../records/guild';
 
-export const guildPerLogin = () => ({
+export const guildStatePerLogin = () => ({
   /** Name of the player's guild; empty without a guild. */
   G_Guild_Name: '',
   /** The player's rank in the guild: 1 the leader, 0 an ordinary member. */

@@ -1,13 +1,13 @@
 import type { RisingLine, RollMsgEntry } from '../records/chat';
 
 /** The place of the mouse, which no login resets. */
-export const hudLasting = () => ({
+export const lastingHudState = () => ({
   /** Where the mouse is, in units of the interface. */
   g_pcMousePoint: { x: 0, y: 0 },
 });
 
 /** Messages, maps and buffs on the main screen. */
-export const hudPerLogin = () => ({
+export const hudStatePerLogin = () => ({
   /** Banner channel to its queue. */
   G_RollMsg: new Map<number, RollMsgEntry[]>(),
   /** The last group of rising lines. */

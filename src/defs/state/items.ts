@@ -73,7 +73,7 @@ export const fixedLists = () => ({
 });
 
 /** Scores of equipment: by attributes, and for single items by a list that only grows. */
-export const itemsLasting = () => ({
+export const lastingItemsState = () => ({
   /** How much each attribute counts for an item's score; null until the server has sent it. */
   g_ItemScoreRecord: null as TItemScoreRecord | null,
   /** Extra scores of single items. */
@@ -81,7 +81,7 @@ export const itemsLasting = () => ({
 });
 
 /** Items and skills, and what is being done with them. */
-export const itemsPerLogin = () => ({
+export const itemsStatePerLogin = () => ({
   ...fixedLists(),
   /** The first list of the bag has arrived. */
   BagDataIsInit: false,

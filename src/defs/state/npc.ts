@@ -11,7 +11,7 @@ interface HybridData {
 }
 
 /** NPC dialogs, server-described windows and tasks. */
-export const npcPerLogin = () => ({
+export const npcStatePerLogin = () => ({
   /** Id of the NPC whose dialog is open. */
   G_NPC_ID: 0,
   g_NpcShowtxt: '', // never read
@@ -53,4 +53,4 @@ export const npcPerLogin = () => ({
 });
 
 /** Items of server-described windows. */
-export const npcLasting = () => ({ g_fleixbleItemShow: [] as TClientItem[] });
+export const lastingNpcState = () => ({ g_fleixbleItemShow: [] as TClientItem[] });

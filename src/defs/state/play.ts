@@ -6,7 +6,7 @@ interface Cell {
 }
 
 /** Moves, targets, casts and automatic play of the own actor. */
-export const playPerLogin = () => ({
+export const playStatePerLogin = () => ({
   /** The player may not act, because the map isn't ready or he has a stall. */
   Actionlock: true, // never read
   /** The map is changing: the player may not act. */
@@ -113,6 +113,6 @@ export const playPerLogin = () => ({
   g_diyMonState: 0, // never read
 });
 
-export const playLasting = () => ({
+export const lastingPlayState = () => ({
   g_ridingShow: true, // never read
 });

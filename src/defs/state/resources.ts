@@ -6,7 +6,7 @@ export interface LoadTask {
 }
 
 /** Loaded resources, and those that may be released. They can be released after the login that loaded them. */
-export const resourcesLasting = () => ({
+export const lastingResourcesState = () => ({
   /** Load requests that wait for their turn. */
   resLoadList: [] as LoadTask[],
   /** Groups of sprite sheets that are released when the map changes. */

@@ -5,7 +5,7 @@ import type { TSimpleRankingData, TUserStateInfo } from '../records/user-state';
 const emptyCurrency = () => ({ key: '', value: 0 });
 
 /** The own character: level, currencies, points, titles, and the player shown in the look window. */
-export const rolePerLogin = () => ({
+export const roleStatePerLogin = () => ({
   /** Level of the chosen character, for reports to the host. */
   g_levelForCaiji: 0 as number | string,
   /** Requirements are measured by this level instead of the player's own; never set. */

@@ -1,7 +1,7 @@
 import type { MainSceneSlot, SceneSlot } from './slots';
 
-/** Where the main objects find each other. No login resets these fields: they are emptied when the objects go. */
-export const sceneLasting = () => ({
+/** The running scene and the own actor. No login resets these fields: they are emptied when the scene or actor goes. */
+export const lastingSceneState = () => ({
   /** The running scene: the login or the game screen. */
   CurScene: null as SceneSlot | null,
   /** The window manager of the game screen. */

@@ -11,7 +11,7 @@ import type {
 } from './server-config.types';
 
 /** Data files that are loaded at the start, and the configuration of the chosen server. */
-export const serverConfigLasting = () => ({
+export const lastingServerConfigState = () => ({
   /** The server's text configuration. Its keys come from outside, so the object has no prototype. */
   g_serverconfigtxt: Object.create(null) as Record<string, string>,
   /** File type of the sounds. */
@@ -69,7 +69,7 @@ export const serverConfigLasting = () => ({
   g_EquipScoreList: [] as string[],
 });
 
-export const serverConfigPerLogin = () => ({
+export const serverConfigStatePerLogin = () => ({
   /** How fast actors move. */
   g_rolemovespeed: 10,
   /** Empty until the server has sent it after the logon. */

@@ -1,7 +1,7 @@
 import type { GameConfigWeb, ServerEntry } from './server-config.types';
 
 /** Host app, gates and account. They are still needed on the way back to role select. */
-export const sessionLasting = () => ({
+export const lastingSessionState = () => ({
   /** Set at every start. Only in a native build it has a meaning: the host logs the user in. */
   quorlNative: false,
   /** The page runs inside the quorl host. */
@@ -81,12 +81,13 @@ export const sessionLasting = () => ({
   g_tempJob: '', // never read
 });
 
-export const sessionPerLogin = () => ({
-  /** The login gate is open. */
+/** The login and the chosen character. */
+export const sessionStatePerLogin = () => ({
+  /** The client is connected to the login server. */
   isSocketConnected: false,
   /** The player has pressed the start button of the login screen. */
   isClickStart: false,
-  /** Answer to the server selection: item 1 the role gate's port, 2 the certify code, 3 the account. */
+  /** Answer to the choice of a server: item 1 the role gate's port, 2 the code for the login there, 3 the account. */
   MsgFromLogin: [] as string[],
   /** What role select hands over to the game screen. */
   dataFromRoleScene: { ip: '', port: '', code: '', name: '', uid: '' },

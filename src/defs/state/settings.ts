@@ -1,7 +1,7 @@
 import type { GlobalCfglist } from './assistant-settings';
 
 /** Kept when the same character logs in again. Another character starts with an empty `GlobalCfglist`. */
-export const settingsLasting = () => ({
+export const lastingSettingsState = () => ({
   /** The player's settings in the assistant window. */
   GlobalCfglist: {} as GlobalCfglist,
   /** The server's defaults for `GlobalCfglist`. */
@@ -11,7 +11,7 @@ export const settingsLasting = () => ({
 });
 
 /** Copies of the display settings. */
-export const settingsPerLogin = () => ({
+export const settingsStatePerLogin = () => ({
   /** Health bars are shown. */
   G_SHOW_ROLE_HP: true,
   /** Gains of experience are shown. */

@@ -4,7 +4,7 @@ import type { TClientMailViewInf } from '../records/mail';
 import type { RedPackEntry } from '../records/red-packet';
 
 /** Chat, friends, team, mail and red packets. */
-export const socialPerLogin = () => ({
+export const socialStatePerLogin = () => ({
   /** Chat commands that the server offers. */
   g_CMDlist: [] as TClientCMD[],
   /** The latest chat lines, the oldest first, for every view of the chat. */
@@ -35,7 +35,7 @@ export const socialPerLogin = () => ({
 });
 
 /** Black list, team, pinned chat lines, and items that chat lines link to. Leaving the world resets none of these. */
-export const socialLasting = () => ({
+export const lastingSocialState = () => ({
   /** Names of the black list. */
   G_Friend_HMD_List: [] as string[],
   /** Names of the player's team. */

@@ -3,7 +3,7 @@ import type { TClientItem } from '../records/item';
 import type { TBaiTanData, TShopClientItem, TSimpleAuctionItemInfo } from '../records/trade';
 
 /** Player trade, stalls, shops and wallet. */
-export const tradePerLogin = () => ({
+export const tradeStatePerLogin = () => ({
   /** The other player in a deal. */
   G_Trade_Other_Name: '',
   /** Gold that the server holds as the player's offer. */
@@ -14,7 +14,7 @@ export const tradePerLogin = () => ({
   /** Currency of each item at the stall last looked at. */
   baitanGoldTypes: [] as number[],
 
-  /** By kind of page. */
+  /** Goods of the shop: one list for each of its five tabs. */
   ShopItemList: Array.from({ length: 5 }, (): TShopClientItem[] => []),
   /** Curious goods: rarities, which the shop lists in a column of their own. */
   StrageList: [] as TShopClientItem[],

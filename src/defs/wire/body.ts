@@ -74,7 +74,7 @@ export const singleRecord = <T, I>(record: WireRecord<T, I>): BodyCodec<T, I> =>
   write: (value, encoder) => ({ raw: encoder.encode(record.write(value)) }),
 });
 
-/** One record, compressed. */
+/** One record, compressed. `sizeFields` may name a field of the header that tells the body's length. */
 export const compressedRecord = <T, I>(
   record: WireRecord<T, I>,
   sizeFields: Pick<SizeFields, 'length'> = {},
@@ -86,7 +86,7 @@ export const compressedRecord = <T, I>(
   write: (value, encoder) => withSizes(encoder.compress(record.write(value)), sizeFields),
 });
 
-/** One record, enciphered for the player who receives it. */
+/** One enciphered record. `sizeFields` may name a field of the header that tells the body's length. */
 export const encryptedRecord = <T, I>(
   record: WireRecord<T, I>,
   sizeFields: Pick<SizeFields, 'length'> = {},
@@ -129,7 +129,7 @@ export const gbkText: BodyCodec<string> = {
   write: (value) => ({ raw: value }),
 };
 
-/** A compressed text. */
+/** A compressed text. `sizeFields` may name a field of the header that tells the body's length. */
 export const compressedText = (sizeFields: Pick<SizeFields, 'length'> = {}): BodyCodec<string> => ({
   read(message) {
     checkLength(message, sizeFields.length);
@@ -138,19 +138,19 @@ export const compressedText = (sizeFields: Pick<SizeFields, 'length'> = {}): Bod
   write: (value, encoder) => withSizes(encoder.compress(value), sizeFields),
 });
 
-/** Parses JSON whose value must be like the sample; null when the text is empty. */
+/** Parses JSON, and throws if the value lacks something that the sample has. Null when the text is empty. */
 export function parseJsonLike<T>(jsonText: string, sample?: T): T | null {
   if (!jsonText) return null;
   return convertToSample<T | undefined>(JSON.parse(jsonText), sample) ?? null;
 }
 
-/** JSON that is like the sample. */
+/** JSON. A body that lacks something which the sample has is refused. */
 export const json = <T>(sample: T): BodyCodec<T | null, T> => ({
   read: (message) => parseJsonLike(message.decodeText(), sample),
   write: (value, encoder) => ({ raw: encoder.encode(JSON.stringify(value)) }),
 });
 
-/** Compressed JSON that is like the sample. */
+/** Compressed JSON. A body that lacks something which the sample has is refused. */
 export const compressedJson = <T>(sample: T): BodyCodec<T | null, T> => ({
   read: (message) => parseJsonLike(message.decompressText(), sample),
   write: (value, encoder) => ({ raw: encoder.compress(JSON.stringify(value)) }),

@@ -57,6 +57,7 @@ export const serverDate = numberCodec(
 const fieldBytes = (view: DataView, offset: number, length: number) =>
   new Uint8Array(view.buffer, view.byteOffset + offset, length);
 
+/** A text field: a length byte, and GBK text up to the first 0. Without `trustsLength`, the length byte isn't used. */
 function textCodec(maxBytes: number, { trustsLength }: { trustsLength: boolean }): Codec<string> {
   return {
     size: maxBytes + 1,

@@ -7,6 +7,7 @@ export function convertToSample<T>(value: unknown, sample: T): T {
   return convertValue(value, sample) as T;
 }
 
+/** Converts a value from JSON, part by part, to the types of a sample. Throws where that is impossible. */
 function convertValue(value: unknown, sample: unknown): unknown {
   if (sample === undefined) return value;
   if (Array.isArray(sample)) {

@@ -54,6 +54,7 @@ export class Button extends Component {
 
   override attach(node: Node) {
     super.attach(node);
+    // A stray tap was meant for what lay here a moment ago.
     this.onPointer(node, 'touch-start', ({ target, isStray }) => {
       if (this._interactable && !isStray && this.isInnermostButton(target)) this.setPressed(true);
     });

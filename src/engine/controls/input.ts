@@ -155,7 +155,7 @@ class Input extends EventEmitter<InputEvents> {
       const path = pathToRoot(target);
       const namePath = namePathOf(path);
       namePaths.push(namePath);
-      // A node that has appeared since the last tap is one that the player has not seen yet.
+      // The player hasn't seen yet what has appeared since his last tap, so he doesn't mean it.
       const isStray =
         isSecondTap && target.activationOrder > lastTap.activationOrder && !lastTap.namePaths.includes(namePath);
       const hit = { target, path, isStray };
@@ -171,7 +171,7 @@ class Input extends EventEmitter<InputEvents> {
     else this.lastTap = { x, y, time, strayPeriodMs: DOUBLE_TAP_MS, activationOrder, namePaths };
   }
 
-  /** Finds out whether a press is a stray tap, and remembers it for the next ones. */
+  /** Sets `isStrayTap`: whether the player has just pressed another node here, and may not have seen this one yet. */
   private recordPress(press: Press) {
     const recentPresses = this.recentPresses.filter(({ time }) => press.time - time < REPEATED_TAPS_MS);
     // A tap that only missed the node has pressed one of its ancestors, whose path is the end of its own.
@@ -277,7 +277,10 @@ class Input extends EventEmitter<InputEvents> {
     return hitNodes;
   }
 
-  /** Whether something else that listens for touches lies over the middle of a node, or over one of its ends. */
+  /**
+   * Whether something else that listens for touches lies over the middle of a node, or over one of its ends. An edit
+   * box then hides its HTML input, which would lie above everything.
+   */
   isCovered(node: Node) {
     return [0.1, 0.5, 0.9].some((fraction) => {
       const { x, y } = node.toWorld({ x: node.left + fraction * node.width, y: (node.bottom + node.top) / 2 });
@@ -293,7 +296,10 @@ class Input extends EventEmitter<InputEvents> {
     for (const hit of activeTouch.hits) this.dispatchTouch(typeFor(hit.target), activeTouch, hit);
   }
 
-  /** Sends the event to the target and its ancestors. Returns whether nodes underneath are touched too. */
+  /**
+   * Sends the event to the target and its ancestors, which may stop it, let it through to the nodes underneath or take
+   * over the touch. Returns whether it was let through.
+   */
   private dispatchTouch(
     type: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel',
     activeTouch: ActiveTouch,

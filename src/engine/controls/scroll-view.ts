@@ -54,6 +54,7 @@ export class ScrollView extends Component {
     super.attach(node);
     node.ensureComponent(Mask);
     this.onPointer(node, 'touch-start', (event) => {
+      // A second finger doesn't interrupt the one that scrolls.
       if (this.isDragging && event.touches.some((touch) => touch.id === this.touchId)) return;
       this.stopScrolling();
       this.touchId = event.id;
@@ -93,6 +94,7 @@ export class ScrollView extends Component {
     return this.contentNode;
   }
 
+  /** The node that holds everything that can be scrolled. */
   private addContent() {
     const content = this.node.addChild(new Node('content'));
     content.setAnchor(0, 1);

@@ -50,7 +50,7 @@ export class VirtualList extends ScrollView {
     this.rowSize = null;
     for (const { node } of [...this.visibleRows.values(), ...this.rowPool.splice(0)]) node.destroy();
     this.visibleRows.clear();
-    this.numItems = this._numItems;
+    this.updateAll();
   }
 
   get numItems() {
@@ -162,6 +162,7 @@ export class VirtualList extends ScrollView {
 
   /** Selects the row that was tapped. */
   protected override onTapped(event: TouchEvent<Node>) {
+    // While a row is being removed, the others move under the finger.
     if (this.removal) return;
     const { target } = event;
     const pressedPoint = this.node.toWorld(this.pressPoint);

@@ -39,12 +39,13 @@ export class CameraTexture extends Component {
     node.addView(this.view);
   }
 
+  /** Sets the camera's zoom. It draws a new picture once in `frameInterval` frames of the screen. */
   setup({ zoom = 1, frameInterval = 4 }: CameraSpec) {
     this.zoom = zoom;
     this.frameInterval = frameInterval;
   }
 
-  /** Called by `App` in each frame of the screen. */
+  /** Shows what `target` contains, seen from `x`, `y`, as this node's picture. Called in each frame of the screen. */
   draw(renderer: Renderer) {
     const isSkipped = this.frameCount % this.frameInterval > 0;
     this.frameCount += 1;
@@ -69,6 +70,7 @@ export class CameraTexture extends Component {
   }
 
   protected override onEnable() {
+    // The next frame of the screen draws a picture, whatever `frameInterval` is.
     this.frameCount = 0;
     cameras.add(this);
   }

@@ -42,7 +42,7 @@ export class Picture {
     return this._isReleased;
   }
 
-  /** Makes a frame that shows a part of the picture, or all of it. */
+  /** Makes a frame that shows a part of the picture, or all of it. A `rotated` part is stored lying on its side. */
   createFrame(rect: FrameRect = { x: 0, y: 0, width: this.width, height: this.height }) {
     const { x, y, width, height, rotated } = rect;
     const texture = this._isReleased
@@ -80,6 +80,7 @@ export class SpriteFrame {
   readonly offsetY: number;
   insets: Insets | null = null;
 
+  /** `rect` is the frame's place in the picture, and the size that it had before empty borders were cut off. */
   constructor(
     readonly picture: Picture,
     readonly texture: Texture,

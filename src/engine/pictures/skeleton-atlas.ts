@@ -4,6 +4,7 @@ import type { Picture, SpriteFrame } from './frame';
 export class SkeletonAtlas {
   private readonly frames = new Map<string, SpriteFrame>();
 
+  /** `json` tells where the skeleton's parts lie in the picture. */
   constructor(
     readonly json: string,
     readonly picture: Picture,

@@ -25,11 +25,13 @@ class SkeletonSlot extends PixiSlot {
     return '[class Part]';
   }
 
+  /** Called by the library when this part is blended in another way with what lies below it. */
   protected override _updateBlendMode() {
     const display: Container = this._display;
     display.blendMode = blendModes[this._blendMode] ?? 'inherit';
   }
 
+  /** Called by the library when an animation changes the colour or opacity of this part. */
   protected override _updateColor() {
     const { alphaMultiplier, redMultiplier, greenMultiplier, blueMultiplier } = this._colorTransform;
     const display: Container = this._display;
@@ -40,6 +42,7 @@ class SkeletonSlot extends PixiSlot {
 
 /** Builds skeletons that move only in `advance`. Their parts are frames of one picture and go blank with it. */
 export class SkeletonFactory extends PixiFactory {
+  /** Gives the library the frames of the skeleton's parts, by their names. */
   constructor(atlas: SkeletonAtlas) {
     super(null, false);
     this._dragonBones = new DragonBones(new PixiArmatureDisplay());
@@ -58,6 +61,7 @@ export class SkeletonFactory extends PixiFactory {
     this._dragonBones.advanceTime(seconds);
   }
 
+  /** Called by the library for each part of a new skeleton. */
   protected override _buildSlot(_from: BuildArmaturePackage, data: SlotData, armature: Armature) {
     const slot = BaseObject.borrowObject(SkeletonSlot);
     slot.init(data, armature, new Sprite(Texture.EMPTY), new MeshSimple({ texture: Texture.EMPTY }));

@@ -31,11 +31,13 @@ export class Skeleton extends Component {
       this.clear();
       return false;
     }
+    // Puts the figure into the animation's first pose before it is seen.
     this.view.armature.advanceTime(0);
     this.node.addView(this.view);
     return true;
   }
 
+  /** Removes the animated figure. */
   clear() {
     const { factory, view } = this;
     this.factory = null;

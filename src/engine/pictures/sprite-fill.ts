@@ -17,7 +17,10 @@ const MAX_VERTICES = 7;
 /** Directions of the four corners, in turns anticlockwise from three o'clock. */
 const CORNER_TURNS = [0.125, 0.375, 0.625, 0.875];
 
-/** The shown part of a square from 0 to 1, y down, as a triangle fan around its first point. */
+/**
+ * The corners of the visible part of a picture: a bar, or a sector as on a button that isn't ready yet. They count from
+ * 0 to 1 across the picture, y down, and form a triangle fan around the first one.
+ */
 export function fillVertices({ kind, start, range }: Fill): [number, number][] {
   const visibleFraction = Math.max(-1, Math.min(1, range));
   if (!visibleFraction) return [];
@@ -27,6 +30,7 @@ export function fillVertices({ kind, start, range }: Fill): [number, number][] {
     if (kind === 'horizontal') return [[from, 0], [to, 0], [to, 1], [from, 1]]; // biome-ignore format: a box
     return [[0, 1 - to], [1, 1 - to], [1, 1 - from], [0, 1 - from]]; // biome-ignore format: a box
   }
+  // A sector with a negative range extends clockwise from its start.
   const from = Math.min(start, start + visibleFraction);
   const to = Math.max(start, start + visibleFraction);
   const turns = [from];
@@ -37,7 +41,7 @@ export function fillVertices({ kind, start, range }: Fill): [number, number][] {
   return [[0.5, 0.5], ...turns.map(pointOnBorder)];
 }
 
-/** Where a ray from the centre meets the border of the square. `turn` is its direction in full turns. */
+/** Where one side of a sector meets the border of the picture. `turn` is the side's direction in full turns. */
 function pointOnBorder(turn: number): [number, number] {
   const x = Math.cos(turn * 2 * Math.PI);
   const y = -Math.sin(turn * 2 * Math.PI);
@@ -48,7 +52,7 @@ function pointOnBorder(turn: number): [number, number] {
 /** A picture of which only a part is drawn. It is batched with the sprites around it, unlike one with a mask. */
 export class FilledSprite extends Mesh<MeshGeometry> {
   constructor(texture: Texture) {
-    // Triangles that all begin at the first vertex.
+    // The visible part is drawn as triangles that all begin at its first point.
     const indices = Array.from({ length: MAX_VERTICES - 2 }, (_, i) => [0, i + 1, i + 2]).flat();
     super({
       texture,

@@ -11,7 +11,7 @@ export interface SpriteSpec {
   /** Borders for `sliced`; the frame's own when left out. */
   insets?: Insets;
   /** The node keeps its size instead of taking the picture's. */
-  fixed?: boolean;
+  fixedSize?: boolean;
   tint?: number;
   additive?: boolean;
   /** Shows only a part: a bar or a sector. */
@@ -44,7 +44,8 @@ export class Sprite extends Component {
   }
 
   setup(spec: SpriteSpec) {
-    this.hasFixedSize = spec.fixed ?? (this.node.width > 0 && this.node.height > 0);
+    // A node that already has a size keeps it, whatever the picture's size is.
+    this.hasFixedSize = spec.fixedSize ?? (this.node.width > 0 && this.node.height > 0);
     if (spec.tint !== undefined) this.tint = spec.tint;
     if (spec.additive) this.additive = true;
     this.insets = spec.insets ?? null;
@@ -109,6 +110,7 @@ export class Sprite extends Component {
     this.view.blendMode = isAdditive ? 'add' : 'normal';
   }
 
+  /** Sets how the picture fills the node: stretched, stretched without its borders (`sliced`), or repeated. */
   setMode(mode: Mode) {
     if (mode === this.mode) return;
     this.mode = mode;
@@ -162,7 +164,7 @@ export class Sprite extends Component {
     this.visibleFrame = null;
   }
 
-  /** Shows the covering picture if there is one, otherwise the sprite's own. */
+  /** Shows the covering picture, such as that of a pressed button, or without one the sprite's own. */
   private updateTexture() {
     const frame = this.coverFrame ?? this._frame;
     this.visibleFrame = frame;

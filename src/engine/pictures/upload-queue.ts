@@ -16,12 +16,12 @@ class TextureUploadQueue {
   private pendingUploads: PendingUpload[] = [];
   private uploadTexture: ((source: TextureSource) => void) | null = null;
 
-  /** Sets the function that sends a picture. Without a screen there is none, and `add` doesn't wait. */
+  /** Sets the function that sends a picture to the graphics card. Without one, as in tests, `add` doesn't wait. */
   setUploader(uploadTexture: (source: TextureSource) => void) {
     this.uploadTexture = uploadTexture;
   }
 
-  /** Resolves when the picture may be shown. */
+  /** Resolves when the picture is on the graphics card, so that showing it no longer holds up a frame. */
   add(source: TextureSource) {
     return new Promise<void>((done) => {
       if (this.uploadTexture) this.pendingUploads.push({ source, done });
@@ -29,7 +29,10 @@ class TextureUploadQueue {
     });
   }
 
-  /** Called once a frame. After more `ticks`, more is sent, so that a slow screen shows its pictures no later. */
+  /**
+   * Sends some of the waiting pictures to the graphics card. Called once a frame. After more `ticks`, more is sent, so
+   * that a slow screen shows its pictures no later.
+   */
   uploadPending(ticks: number) {
     const maxPixels = MAX_PIXELS_PER_TICK * Math.max(1, ticks);
     let pixelCount = 0;

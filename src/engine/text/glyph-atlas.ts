@@ -197,6 +197,7 @@ class GlyphAtlases {
     return atlas;
   }
 
+  /** Drops all atlases. The changed `generation` causes all texts to be laid out again, in new ones. */
   private clear() {
     this.generation += 1;
     for (const atlas of this.atlases.splice(0)) atlas.destroy();

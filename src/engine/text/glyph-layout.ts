@@ -61,11 +61,13 @@ class GlyphLayoutQueue {
   private readonly pendingLayouts = new Set<GlyphLayout>();
   private generation = 0;
 
+  /** Called when a text or bar becomes visible: the next frame lays it out. */
   add(layout: GlyphLayout) {
     this.visibleLayouts.add(layout);
     this.pendingLayouts.add(layout);
   }
 
+  /** Called when a text or bar is hidden: it needs no more layout. */
   remove(layout: GlyphLayout) {
     this.visibleLayouts.delete(layout);
     this.pendingLayouts.delete(layout);

@@ -83,6 +83,7 @@ export class GlyphText extends Component {
       writeQuad(positions, index, x, y, x + width / resolution, y + height / resolution);
       writeQuad(uvs, index, glyph.x / size, glyph.y / size, (glyph.x + width) / size, (glyph.y + height) / size);
     }
+    // Hides what is left of a longer text from before.
     positions.fill(0, letters.length * FLOATS_PER_QUAD);
     geometry.getBuffer('aPosition').update();
     geometry.getBuffer('aUV').update();
@@ -99,6 +100,7 @@ export class GlyphText extends Component {
       uvs: new Float32Array(this.capacity * FLOATS_PER_QUAD),
       indices: quadIndices(this.capacity),
     });
+    // Drawn together with the pictures around it, which is faster.
     geometry.batchMode = 'batch';
     const oldGeometry = view.geometry;
     view.geometry = geometry;

@@ -103,6 +103,7 @@ export class Label extends Component {
 
   /** Breaks the text into lines and, depending on `overflow`, gives the node their size. */
   private layOut() {
+    // The node's new size must not start another layout.
     this.isLayingOut = true;
     const { node, format } = this;
     const { overflow, maxLines = Infinity } = this.spec;

@@ -115,6 +115,7 @@ export class RichText extends Component {
     });
     const width = Math.max(...lines.map((line) => line.width));
     const height = this.lines.reduce((sum, line) => sum + line.height, 0);
+    // Otherwise the new size would already draw the text, and `draw` once more.
     this.isLayingOut = true;
     this.node.setSize(width, height);
     this.isLayingOut = false;
@@ -148,12 +149,14 @@ export class RichText extends Component {
     if (run.tap) this.addLink(run.tap, x, middle, fragment.width, height);
   }
 
+  /** Draws words of one style that stand in the same line. */
   private drawText(run: TextRun, fragment: TextFragment, x: number, middle: number) {
     const format = this.formatOf(run);
     const view = createText();
     applyFormat(view, format);
     view.text = fragment.text;
     view.anchor.set(0, 0.5);
+    // The outline reaches beyond the letters, by half its width on each side.
     view.position.set(x - (format.outline?.width ?? 0) / 2, middle);
     this.addRunView(view);
     if (!run.underline) return;
@@ -162,6 +165,7 @@ export class RichText extends Component {
     this.addRunView(underlineView);
   }
 
+  /** Draws a picture that stands in a line of text like a word. */
   private drawPicture(run: TextRun, x: number, middle: number) {
     const frame = this.frameOf(run);
     if (!frame) return;

@@ -39,8 +39,9 @@ const FLOATS_PER_TRANSFORM = 4;
 const SUBUNITS_PER_UNIT = 16;
 const BYTES_PER_VERTEX = 16;
 const BYTES_PER_QUAD = 4 * BYTES_PER_VERTEX;
-/** Two triangles. */
-const INDICES_PER_QUAD = 6;
+/** A quad is drawn as two triangles. Its corners count from the upper left, row by row. */
+const CORNERS_OF_TRIANGLES = [0, 1, 2, 2, 1, 3];
+const INDICES_PER_QUAD = CORNERS_OF_TRIANGLES.length;
 const MAX_UINT16 = 65535;
 
 /** All visible layers. `App` uploads their changes before it draws each frame. */
@@ -79,10 +80,11 @@ void main() {
   vAtlas = int(aColour.a * 255.0 + 0.5);
 }`;
 
-/** Reads the colour from the atlas with the index `vAtlas`. */
+/** A part of the shader below: it reads the colour from the atlas with the index `vAtlas`. */
 const readAtlasColour = atlasUniforms
   .map((name, index) => `if (vAtlas == ${index}) colour = texture(${name}, vAtlasPoint);`)
   .join(' else ');
+/** Draws a letter or picture from its atlas, in the colour and opacity of its tag (a text or bar over an actor). */
 const fragmentShader = `#version 300 es
 in vec2 vAtlasPoint;
 in vec4 vColour;
@@ -109,6 +111,7 @@ class QuadVertices {
   readonly indices: Uint32Array;
 
   constructor(readonly capacity: number) {
+    // A vertex contains numbers of several types. Each type is written through its own view of the same memory.
     const memory = new ArrayBuffer(BYTES_PER_QUAD * capacity);
     this.int16 = new Int16Array(memory);
     this.uint16 = new Uint16Array(memory);
@@ -116,10 +119,11 @@ class QuadVertices {
     this.float32 = new Float32Array(memory);
     this.indices = new Uint32Array(INDICES_PER_QUAD * capacity);
     for (let quadIndex = 0; quadIndex < capacity; quadIndex++)
-      for (const [index, corner] of [0, 1, 2, 2, 1, 3].entries())
+      for (const [index, corner] of CORNERS_OF_TRIANGLES.entries())
         this.indices[INDICES_PER_QUAD * quadIndex + index] = 4 * quadIndex + corner;
   }
 
+  /** Writes the corners of a letter or picture of a tag (a text or bar over an actor), as `vertexShader` reads them. */
   setQuad(
     quadIndex: number,
     tagIndex: number,
@@ -128,8 +132,8 @@ class QuadVertices {
   ) {
     const atlas = glyph.atlas;
     const uvScale = MAX_UINT16 / atlas.size;
-    // Red comes first in memory.
-    const tint = ((atlas.index << 24) | ((color & 0xff) << 16) | (color & 0xff00) | (color >> 16)) >>> 0;
+    // From the highest byte to the lowest: the index of the atlas, blue, green, red.
+    const atlasAndColour = ((atlas.index << 24) | ((color & 0xff) << 16) | (color & 0xff00) | (color >> 16)) >>> 0;
     for (let corner = 0; corner < 4; corner++) {
       const fromLeft = corner % 2 ? visibleFraction : 0;
       const fromTop = corner > 1 ? 1 : 0;
@@ -140,7 +144,7 @@ class QuadVertices {
       this.int16[shortIndex + 1] = Math.round((y + height * fromTop) * SUBUNITS_PER_UNIT);
       this.uint16[shortIndex + 2] = (glyph.x + glyph.width * fromLeft) * uvScale;
       this.uint16[shortIndex + 3] = (glyph.y + glyph.height * fromTop) * uvScale;
-      this.uint32[longIndex + 2] = tint;
+      this.uint32[longIndex + 2] = atlasAndColour;
       this.float32[longIndex + 3] = tagIndex;
     }
   }
@@ -184,7 +188,7 @@ export class TagLayer<Tag = unknown> extends Component {
     this.view?.geometry.destroy(true);
   }
 
-  /** Adds a tag and returns its index. */
+  /** Adds a tag, such as the name over an actor, and returns the index of its place in `transforms`. */
   addTag(tag: Tag): number {
     this.tags.add(tag);
     const tagIndex = this.freeTagIndices.pop() ?? this.nextTagIndex++;
@@ -200,6 +204,7 @@ export class TagLayer<Tag = unknown> extends Component {
     if (this.tags.delete(tag)) this.freeTagIndices.push(tagIndex);
   }
 
+  /** Places a tag, such as the name over an actor. `upload` then passes this on to the graphics card. */
   setTransform(tagIndex: number, x: number, y: number, scale: number, alpha: number) {
     const offset = FLOATS_PER_TRANSFORM * tagIndex;
     this.transforms[offset] = x;
@@ -209,7 +214,7 @@ export class TagLayer<Tag = unknown> extends Component {
     this.areTransformsDirty = true;
   }
 
-  /** Replaces the quads of a tag, and returns where they lie now. */
+  /** Replaces the letters and pictures of a tag, such as an actor's name, and returns where they lie in memory now. */
   writeQuads(oldRange: QuadRange | null, tagIndex: number, quads: readonly TagQuad[], color: number): QuadRange | null {
     const range = this.reserve(quads.length, oldRange);
     if (!range) return null;
@@ -241,7 +246,7 @@ export class TagLayer<Tag = unknown> extends Component {
     return { start, capacity };
   }
 
-  /** Hides the quads of a range and keeps it for other tags. */
+  /** Hides the letters or pictures in a range of memory, and keeps the range for others. */
   private release(range: QuadRange) {
     const { start, capacity } = range;
     for (let index = 0; index < capacity; index++) this.vertices.clearQuad(start + index);
@@ -251,12 +256,13 @@ export class TagLayer<Tag = unknown> extends Component {
     else this.freeRanges.set(capacity, [range]);
   }
 
+  /** The next `upload` sends these letters or pictures to the graphics card. */
   private markDirty({ start, capacity }: QuadRange) {
     this.dirtyStart = Math.min(this.dirtyStart, start);
     this.dirtyEnd = Math.max(this.dirtyEnd, start + capacity);
   }
 
-  /** Sends all changes to the graphics card. Called by `App` before it draws each frame. */
+  /** Sends the changed tags (texts and bars over actors) to the graphics card. Called before each frame is drawn. */
   upload() {
     if (this.quadCount === 0) return;
     this.view ??= this.createView();
@@ -267,6 +273,7 @@ export class TagLayer<Tag = unknown> extends Component {
       resources[name] = (glyphAtlases.at(index)?.texture ?? Texture.EMPTY).source;
     geometry.indexCount = INDICES_PER_QUAD * this.quadCount;
     const buffer = geometry.getBuffer('aCorner');
+    // The arrays are replaced by larger ones when they are full.
     if (buffer.data !== vertices.float32) {
       buffer.data = vertices.float32;
       geometry.indexBuffer.data = vertices.indices;
@@ -282,6 +289,7 @@ export class TagLayer<Tag = unknown> extends Component {
     this.areTransformsDirty = false;
   }
 
+  /** Creates the mesh that draws all texts and bars over actors at once. */
   private createView() {
     const { float32, indices } = this.vertices;
     const buffer = new Buffer({ data: float32, usage: BufferUsage.VERTEX | BufferUsage.COPY_DST });
@@ -309,7 +317,7 @@ export class TagLayer<Tag = unknown> extends Component {
   }
 }
 
-/** Position, scale and opacity of all tags, as a texture that the shader can read. */
+/** Position, scale and opacity of all texts and bars over actors, as a texture that the shader can read. */
 const createTransformTexture = (resource: TypedArray) =>
   new BufferImageSource({
     resource,

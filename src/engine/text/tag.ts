@@ -23,7 +23,10 @@ export abstract class Tag implements Follower {
 
   constructor(readonly name: string) {}
 
-  /** Adds the tag to a layer. The leader lies in another layer, whose origin has to be at the same point. */
+  /**
+   * Shows the tag in a layer, and lets it move with `leader`, such as an actor's node. The leader lies in another
+   * layer, whose origin has to be at the same point.
+   */
   attachTo(layer: TagLayer<Tag> | null, leader: Node) {
     this.detach();
     this.leader = leader;
@@ -34,7 +37,7 @@ export abstract class Tag implements Follower {
     if (this.visible) glyphLayoutQueue.add(this);
   }
 
-  /** Removes the tag from its layer. */
+  /** Removes the tag, such as the name over an actor, from the layer that draws it. */
   detach() {
     glyphLayoutQueue.remove(this);
     this.clearQuads();
@@ -89,7 +92,7 @@ export abstract class Tag implements Follower {
     this.updateTransform();
   }
 
-  /** Passes position, scale and opacity on to the layer. */
+  /** Passes a changed position, scale or opacity on to the layer that draws the tag. */
   private updateTransform() {
     if (this.leader) this.placeRelativeTo(this.leader);
   }
@@ -139,6 +142,7 @@ export class TextTag extends Tag {
     glyphLayoutQueue.markDirty(this);
   }
 
+  /** Writes the letters of the text into the layer that draws it. */
   layOut() {
     const { resolution } = glyphAtlases;
     const quads = layOutGlyphs(this._text, this.spec).map((placedGlyph) => ({
@@ -186,12 +190,14 @@ export class BarTag extends Tag {
     return this.bars.map(({ progress }) => progress);
   }
 
+  /** Writes the bars, such as an actor's health, into the layer that draws them, each as long as its progress. */
   layOut() {
     const quads: TagQuad[] = [];
     for (const { spec, frame, progress } of this.bars) {
       const { x, y, width, height } = spec;
       const isDrawn = frame && !frame.picture.isReleased && progress > 0;
       const glyph = isDrawn ? glyphAtlases.getPicture(frame, width, height) : null;
+      // For the layer, y points down and belongs to the upper edge.
       if (glyph) quads.push({ glyph, x, y: -y - height / 2, width, height, visibleFraction: progress });
     }
     this.writeQuads(quads);

@@ -25,7 +25,7 @@ export class TextPage extends Component {
     node.addView(this.view);
   }
 
-  /** Draws everything anew, on a page of the node's size. */
+  /** Draws the words and lines of a text anew, as one picture of the node's size. */
   drawElements(elements: readonly PageElement[]) {
     this.elements = elements;
     this.clear();

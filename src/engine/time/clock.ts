@@ -15,7 +15,7 @@ let startTime = 0;
 const MAX_TIMEOUT_MS = 2 ** 31 - 1;
 
 const systemClock: Clock = {
-  // Otherwise, setting the computer's clock back by an hour would make every cooldown and pause an hour longer.
+  // Never goes back: a computer's clock that is set back by an hour would make every cooldown an hour longer.
   now() {
     const elapsed = performance.now();
     startTime = Math.max(startTime, Date.now() - elapsed);
@@ -73,6 +73,7 @@ export class ManualClock implements Clock {
     return this.elapsed;
   }
 
+  /** Runs `callback` when `advance` has moved this clock forward by `ms` milliseconds. */
   after(ms: number, callback: () => void) {
     const timer = { dueTime: this.elapsed + Math.max(0, ms), callback };
     this.timers.push(timer);
@@ -81,7 +82,7 @@ export class ManualClock implements Clock {
     };
   }
 
-  /** Timers run in the order in which they fall due, each at its own time. */
+  /** Moves the clock of a test forward. Timers run in the order in which they fall due, each at its own time. */
   advance(ms: number) {
     const endTime = this.elapsed + ms;
     for (;;) {

@@ -16,10 +16,10 @@ export interface MotionState {
   /** The tick of that movement, 0 for none. */
   movedAtTick: number;
   /** The tick in which the node was put at a new position directly, so that no movement is drawn. */
-  snappedAtTick: number;
+  placedAtTick: number;
 }
 
-export const createMotionState = (): MotionState => ({ previousX: 0, previousY: 0, movedAtTick: 0, snappedAtTick: 0 });
+export const createMotionState = (): MotionState => ({ previousX: 0, previousY: 0, movedAtTick: 0, placedAtTick: 0 });
 
 /** In design units. A longer way in one tick is a jump: the node appears at its new position at once. */
 const MAX_INTERPOLATED_DISTANCE = 64;
@@ -35,7 +35,7 @@ class MotionInterpolation {
   private currentTick = 1;
   private isTicking = false;
 
-  /** Until `endTick`, movements are recorded instead of drawn. */
+  /** Until `endTick`, movements are only recorded. The next frames draw the nodes on their way. */
   beginTick() {
     this.drawFinalPositions();
     [this.previouslyMovedNodes, this.movedNodes] = [this.movedNodes, this.previouslyMovedNodes];
@@ -47,10 +47,13 @@ class MotionInterpolation {
     this.isTicking = false;
   }
 
-  /** Records a movement away from `x`, `y`. If false is returned, the caller has to draw the node at once. */
+  /**
+   * Records a movement away from `x`, `y`, so that the next frames draw the node on its way. If this returns false, the
+   * caller has to draw it at its new position at once.
+   */
   recordMove(node: InterpolatedNode, x: number, y: number) {
     const { motionState } = node;
-    if (!this.isTicking || motionState.snappedAtTick === this.currentTick) return false;
+    if (!this.isTicking || motionState.placedAtTick === this.currentTick) return false;
     if (motionState.movedAtTick === this.currentTick) return true;
     motionState.previousX = x;
     motionState.previousY = y;
@@ -59,12 +62,12 @@ class MotionInterpolation {
     return true;
   }
 
-  /** Draws the node at its position at once, without a movement to it. */
-  snap(node: InterpolatedNode) {
+  /** Draws the node at its position at once. Until the end of the tick, it jumps to new positions and doesn't glide. */
+  stopGliding(node: InterpolatedNode) {
     const { view, x, y, motionState } = node;
     if (motionState.movedAtTick === this.currentTick && !view.destroyed) node.setViewPosition(x, y);
     motionState.movedAtTick = 0;
-    if (this.isTicking) motionState.snappedAtTick = this.currentTick;
+    if (this.isTicking) motionState.placedAtTick = this.currentTick;
   }
 
   /**
@@ -77,8 +80,8 @@ class MotionInterpolation {
       if (motionState.movedAtTick !== this.currentTick || view.destroyed) continue;
       const dx = x - motionState.previousX;
       const dy = y - motionState.previousY;
-      if (Math.abs(dx) > MAX_INTERPOLATED_DISTANCE || Math.abs(dy) > MAX_INTERPOLATED_DISTANCE)
-        node.setViewPosition(x, y);
+      const isJump = Math.abs(dx) > MAX_INTERPOLATED_DISTANCE || Math.abs(dy) > MAX_INTERPOLATED_DISTANCE;
+      if (isJump) node.setViewPosition(x, y);
       else node.setViewPosition(motionState.previousX + dx * ratio, motionState.previousY + dy * ratio);
     }
   }

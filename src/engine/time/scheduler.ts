@@ -48,7 +48,7 @@ class Scheduler {
     this.timers.delete(owner);
   }
 
-  /** Timers that are scheduled during a tick wait for the next one, when new nodes have found their place. */
+  /** Begins a new tick. Timers that are started during it run in the next one at the earliest. */
   beginTick() {
     this.tickCount += 1;
   }
@@ -57,6 +57,7 @@ class Scheduler {
     for (const [owner, timers] of this.timers) {
       if (!owner.isRunning) continue;
       for (const timer of timers) {
+        // By the next tick, the nodes that were created together with the timer have been laid out.
         if (timer.createdAtTick === this.tickCount) continue;
         timer.remaining -= dt;
         timer.elapsed += dt;
@@ -77,10 +78,12 @@ class Scheduler {
     return this.timers.get(owner)?.includes(timer) ?? false;
   }
 
+  /** Runs a timer that is due, and sets the time of its next run. After the last run it is removed. */
   private fire(owner: TimerOwner, timer: Timer) {
     const { elapsed } = timer;
     timer.elapsed = 0;
-    if (timer.repeat <= 0) this.unschedule(owner, timer.callback);
+    const isLastRun = timer.repeat <= 0;
+    if (isLastRun) this.unschedule(owner, timer.callback);
     timer.repeat -= 1;
     timer.remaining = timer.interval > 0 ? timer.remaining + timer.interval : NEXT_TICK_SECONDS;
     try {

@@ -8,13 +8,16 @@ export interface TweenOptions {
   onProgress?: (ratio: number) => void;
 }
 
-/** What `advance` returns while there is more to do. */
+/** The part of a tick that a finished step leaves to the next one, in seconds, or `STILL_RUNNING`. */
+type LeftoverTime = number;
 const STILL_RUNNING = -1;
 
-/** One step of a tween. `advance` returns the time that is left over, or `STILL_RUNNING`. */
+/** Index of the current step before a tween has begun its first one. */
+const BEFORE_FIRST_STEP = -1;
+
 interface TweenStep {
   start(): void;
-  advance(dt: number): number;
+  advance(dt: number): LeftoverTime;
 }
 
 type NumericFields = Record<string, number>;
@@ -25,6 +28,7 @@ class AnimateStep implements TweenStep {
   private startValues: NumericFields = {};
   private endValues: NumericFields = {};
 
+  /** Changes the fields of `target` to `values` or, with `isRelative`, by `values`. */
   constructor(
     private readonly target: NumericFields,
     private readonly duration: number,
@@ -41,6 +45,7 @@ class AnimateStep implements TweenStep {
       const startValue = this.target[key] ?? 0;
       this.startValues[key] = startValue;
       this.endValues[key] = (this.values[key] ?? 0) + (this.isRelative ? startValue : 0);
+      // An earlier tween that still changes this field leaves it alone from now on.
       tweens.claimField(this.target, key, this);
     }
   }
@@ -50,7 +55,8 @@ class AnimateStep implements TweenStep {
     delete this.endValues[key];
   }
 
-  advance(dt: number) {
+  /** Moves the numbers of the target on towards their end values. */
+  advance(dt: number): LeftoverTime {
     this.elapsed += dt;
     const ratio = this.duration > 0 ? Math.min(1, this.elapsed / this.duration) : 1;
     const easedRatio = easings[this.options.easing ?? 'linear'](ratio);
@@ -70,7 +76,8 @@ class DelayStep implements TweenStep {
   start() {
     this.remaining = this.duration;
   }
-  advance(dt: number) {
+  /** Lets the delay go on. */
+  advance(dt: number): LeftoverTime {
     this.remaining -= dt;
     return this.remaining > 0 ? STILL_RUNNING : -this.remaining;
   }
@@ -79,7 +86,8 @@ class DelayStep implements TweenStep {
 class CallStep implements TweenStep {
   constructor(private readonly callback: () => void) {}
   start() {}
-  advance(dt: number) {
+  /** Takes no time: all of it is left to the next step. */
+  advance(dt: number): LeftoverTime {
     this.callback();
     return dt;
   }
@@ -92,7 +100,8 @@ class ParallelStep implements TweenStep {
     this.runningTweens = [...this.tweens];
     for (const tween of this.tweens) tween.rewind();
   }
-  advance(dt: number) {
+  /** Advances all tweens that run side by side. The step is finished when all of them are. */
+  advance(dt: number): LeftoverTime {
     let remaining = dt;
     const stillRunning: Tween<object>[] = [];
     for (const tween of this.runningTweens) {
@@ -111,8 +120,7 @@ export class Tween<T extends object> {
   /** When this object is destroyed, the tween ends. */
   owner: object | null = null;
   private readonly steps: TweenStep[] = [];
-  /** Index of the current step, -1 before the first one. */
-  private stepIndex = -1;
+  private stepIndex = BEFORE_FIRST_STEP;
   private maxRounds = 1;
   private completedRounds = 0;
   private isStopped = false;
@@ -160,12 +168,12 @@ export class Tween<T extends object> {
 
   rewind() {
     this.isStopped = false;
-    this.stepIndex = -1;
+    this.stepIndex = BEFORE_FIRST_STEP;
     this.completedRounds = 0;
   }
 
-  /** Returns the time that is left over after the last step, or `STILL_RUNNING`. */
-  advance(dt: number): number {
+  /** Carries out the steps for the time `dt`. What one step leaves over goes to the next. */
+  advance(dt: number): LeftoverTime {
     let remaining = dt;
     let roundStart = Infinity;
     while (!this.isCancelled) {
@@ -175,7 +183,7 @@ export class Tween<T extends object> {
         if (this.completedRounds >= this.maxRounds || !this.steps.length) return remaining;
         // Rounds that take no time would go on forever here: only one is run in each tick.
         if (remaining === roundStart) {
-          this.stepIndex = -1;
+          this.stepIndex = BEFORE_FIRST_STEP;
           return STILL_RUNNING;
         }
         roundStart = remaining;
@@ -248,7 +256,8 @@ class TweenManager {
     for (const tween of [...this.runningTweens]) {
       if (!this.runningTweens.has(tween)) continue;
       try {
-        if (tween.advance(dt) >= 0) this.remove(tween);
+        const isFinished = tween.advance(dt) >= 0;
+        if (isFinished) this.remove(tween);
       } catch (error) {
         console.error('tween', error);
         this.remove(tween);

@@ -16,6 +16,7 @@ class UpdateLoop {
     this.enabledComponents.add(component);
   }
 
+  /** Called when a component is disabled. */
   remove(component: UpdatedComponent) {
     this.enabledComponents.delete(component);
     this.updatedComponents.delete(component);

@@ -112,6 +112,7 @@ export class Component implements NodeComponent {
     return this.whenDestroyed(cancel);
   }
 
+  /** Creates a tween that stops when the component is destroyed. */
   protected tween<T extends object>(target: T): Tween<T> {
     const created = tween(target);
     created.owner = this;
@@ -130,6 +131,7 @@ export class Component implements NodeComponent {
     this.#node = node;
   }
 
+  /** Called when the node is active in the running scene for the first time. */
   load() {
     if (this.#state !== 'new') return;
     // The `onLoad` of another component may have hidden or destroyed the node.
@@ -138,6 +140,7 @@ export class Component implements NodeComponent {
     this.#callSafely('onLoad', this.onLoad);
   }
 
+  /** Called when the node or the component becomes active. Only when both are, the component begins to work. */
   enable() {
     if (!this.#enabled || this.#enabledInHierarchy || this.#state === 'new' || this.#state === 'gone') return;
     if (!this.#node?.activeInHierarchy) return;
@@ -146,6 +149,7 @@ export class Component implements NodeComponent {
     this.#callSafely('onEnable', this.onEnable);
   }
 
+  /** Called when the node or the component is no longer active. */
   disable() {
     if (!this.#enabledInHierarchy) return;
     this.#enabledInHierarchy = false;

@@ -19,6 +19,7 @@ class Director {
 
   constructor() {
     this.root.setAnchor(0, 0);
+    // Makes the root active, for which other nodes need an active parent.
     this.root.isRoot = true;
   }
 
@@ -27,6 +28,7 @@ class Director {
     this.root.addChild(node);
   }
 
+  /** Loads the code of a scene before `loadScene` needs it. It reports progress only once, when all of it has come. */
   preloadScene(name: string, onProgress: (ratio: number) => void, onComplete: (isFound: boolean) => void) {
     prefabs.load(name, (prefab) => {
       if (prefab) onProgress(1);
@@ -65,6 +67,7 @@ class Director {
   /** Called with the screen's new size in design units. */
   resize(width: number, height: number) {
     this.root.setSize(width, height);
+    // The renderer counts from the top, but the root's origin is the lower left corner of the screen.
     this.root.view.position.set(0, height);
     for (const canvas of this.scene?.children ?? []) this.fitToScreen(canvas);
   }

@@ -15,6 +15,7 @@ export interface EdgeSpec {
 export class EdgeConstraints extends Component {
   private spec: EdgeSpec = {};
 
+  /** Sets how far the node stays from the edges of its parent. */
   setup(spec: EdgeSpec) {
     this.spec = spec;
     this.applyConstraints();

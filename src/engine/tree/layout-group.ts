@@ -22,6 +22,7 @@ export class LayoutGroup extends Component {
   /** What `measureLayout` returned after the last layout. */
   private lastMeasurements: number[] = [];
 
+  /** Sets how the children are arranged: in a row, in a column or in a grid. */
   setup(spec: ArrangeSpec) {
     this.spec = spec;
     this.updateLayout();
@@ -77,6 +78,7 @@ export class LayoutGroup extends Component {
     this.lastMeasurements = measureLayout(node, children);
   }
 
+  /** Whether the node or its children have changed since they were last laid out. */
   private isOutdated() {
     const { node, lastMeasurements } = this;
     const children = node.children.filter((child) => child.active);
@@ -91,6 +93,7 @@ export class LayoutGroup extends Component {
 const equalSides = (padding: number) => ({ left: padding, right: padding, top: padding, bottom: padding });
 /** The normal scale of a button that is pressed or under the mouse, so that the layout doesn't move. */
 const restingScale = (node: Node) => node.getComponent(Button)?.normalScale ?? { x: node.scaleX, y: node.scaleY };
+/** The room that a node takes in the layout. */
 const scaledSize = (node: Node): [number, number] => {
   const { x, y } = restingScale(node);
   return [node.width * Math.abs(x), node.height * Math.abs(y)];

@@ -87,7 +87,7 @@ function getMethod(owner: object, name: string) {
 
 const ignoreTouch = () => {};
 
-/** The description with its differences for the active variants. */
+/** The description as it applies now: `alternate` and `desktop` contain what differs in those versions of the game. */
 function applyVariants(spec: NodeSpec): NodeSpec {
   let merged = spec;
   if (spec.alternate && activeVariants.has('alternate')) merged = { ...merged, ...spec.alternate };

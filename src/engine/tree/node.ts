@@ -113,7 +113,8 @@ export class Node {
     this.children.splice(childIndex, 0, child);
     child.parent = this;
     this.view.addChildAt(child.view, this.componentViewCount + childIndex);
-    interpolation.snap(child);
+    // It appears at its new place, and isn't seen on the way there.
+    interpolation.stopGliding(child);
     child.notifyParentResized();
     child.updateActiveInHierarchy();
     return child;
@@ -122,7 +123,7 @@ export class Node {
   removeFromParent() {
     if (!this.parent) return;
     this.detachFromParent();
-    interpolation.snap(this);
+    interpolation.stopGliding(this);
     this.updateActiveInHierarchy();
   }
 
@@ -188,7 +189,7 @@ export class Node {
     this.emitter = null;
     this.userData.clear();
     this.parent = null;
-    interpolation.snap(this);
+    interpolation.stopGliding(this);
     if (!this.view.destroyed) this.view.destroy({ children: true });
   }
 
@@ -311,6 +312,7 @@ export class Node {
     this.placeRelativeTo(leader);
   }
 
+  /** From now on `follower`, such as the name over an actor, moves with this node. */
   addFollower(follower: Follower) {
     this.followers ??= new Set();
     this.followers.add(follower);
@@ -326,7 +328,7 @@ export class Node {
     if (this.followers) for (const follower of this.followers) follower.placeRelativeTo(this);
   }
 
-  /** Called by the leader when it moves. */
+  /** Called when the node that this one follows has moved. */
   placeRelativeTo({ view }: Node) {
     this.view.position.set(view.x + this._x, view.y - this._y);
   }

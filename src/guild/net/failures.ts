@@ -12,8 +12,8 @@ const textsByCode = (texts: Readonly<Record<string, string>>): TextsByCode =>
 /** Makes a handler that shows why a request has failed. `defaultText` is for unknown codes. */
 const alertFailure =
   (failureTexts: TextsByCode, defaultText = '') =>
-  ({ record }: { readonly record: number }) => {
-    const text = failureTexts.get(record) ?? defaultText;
+  ({ record: errorCode }: { readonly record: number }) => {
+    const text = failureTexts.get(errorCode) ?? defaultText;
     if (text) onShowTip(text);
   };
 
@@ -81,8 +81,8 @@ export const failureHandlers: Handlers = {
     if (text) showRedNotice(text.replace('|', () => guild));
   },
 
-  [SM.GUILDBREAKALLY_FAIL]: ({ record }) => {
-    const text = breakAllianceTexts.get(record);
+  [SM.GUILDBREAKALLY_FAIL]: ({ record: errorCode }) => {
+    const text = breakAllianceTexts.get(errorCode);
     if (text) showRedNotice(text);
   },
 

@@ -25,6 +25,7 @@ function updateSummary(text: string, rank: number) {
   Config.G_Guald_Admin_Name = leader;
   Config.G_Guald_Notice_List = [notice];
   Config.G_Guald_Admin = rank;
+  // The guild that the player has applied to. Now he is a member of one.
   Config.G_Guald_Last_Name = '';
   const opensWindow = settleSummaryRequest();
   if (opensWindow) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
@@ -46,14 +47,17 @@ function updateEventLog(events: TGuildEventInfo[]) {
 }
 
 /** Marks a world list for the window of the player's own guild, which shows the relations to these guilds. */
-const PURPOSE_OWN_WINDOW = 1;
+const PURPOSE_OWN_GUILD_WINDOW = 1;
 
-/** Stores the list of all guilds. Its last entry names the guild that the player has applied to. */
+/**
+ * Stores the list of all guilds. A member needs it for the relations in the window of his guild, any other player to
+ * join one. Its last entry names the guild that the player has applied to.
+ */
 function updateWorldList(text: string, purpose: number) {
   const entries = text.split(';');
   const guilds = entries.slice(0, -1);
   const [, appliedTo = ''] = entries.at(-1)?.split('/') ?? [];
-  if (purpose === PURPOSE_OWN_WINDOW) {
+  if (purpose === PURPOSE_OWN_GUILD_WINDOW) {
     if (doesWorldListOpenWindow()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   } else {
     // Only players without a guild receive this list. The player may have been expelled while his connection was lost.

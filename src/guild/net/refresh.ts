@@ -5,43 +5,47 @@ import { sendOpenGuildDlg } from '../../scene/net/requests';
 import { GUILD_TAB, sendGuildMemberList } from './requests';
 
 /** Requested summaries that only update the guild's window. They must not open it again. */
-const pendingUpdates = new UnansweredRequests<GUILD_TAB>();
+const pendingSummaryUpdates = new UnansweredRequests<GUILD_TAB>();
 /** Requests whose answer opens a window. Only one is sent at a time: a second world list would close it again. */
 const pendingOpenings = new UnansweredRequests<GUILD_TAB>();
 /** Whether the last request was to open the window. */
-let isWindowWanted = true;
+let isLastRequestForOpening = true;
 
-/** The request for a list of the guild's window, which is already open. */
+/** Asks for the content of a tab of the guild's window, which is already open. The answer must not open it again. */
 export function buildListRequest(tab: GUILD_TAB): Packet {
-  isWindowWanted = false;
-  if (tab === GUILD_TAB.INFO) pendingUpdates.add(tab);
+  isLastRequestForOpening = false;
+  // A summary opens the window, unless it is noted as an update.
+  if (tab === GUILD_TAB.INFO) pendingSummaryUpdates.add(tab);
   return sendGuildMemberList(tab);
 }
 
 /** Asks for the list of a tab again. */
 export const refreshTab = (tab: GUILD_TAB) => void send(buildListRequest(tab));
 
-/** The request whose answer opens the window. There is none while an earlier one waits for its answer. */
+/**
+ * Asks for the guild's window: it opens with the answer. Asks nothing while an earlier request waits for its answer.
+ */
 export function buildOpenRequests(): Packet[] {
-  isWindowWanted = true;
-  pendingUpdates.clear();
+  isLastRequestForOpening = true;
+  // A summary that is already on its way may open the window too.
+  pendingSummaryUpdates.clear();
   if (pendingOpenings.pendingSubjects.length) return [];
   pendingOpenings.add(GUILD_TAB.INFO);
   return [sendOpenGuildDlg()];
 }
 
-/** Called when the server sends another answer in place of a summary. */
+/** Called when the summary of the player's guild won't come, because he has no guild or its window can't be opened. */
 export function clearPendingSummaries() {
-  pendingUpdates.clear();
+  pendingSummaryUpdates.clear();
   pendingOpenings.clear();
 }
 
-/** Called when a summary has come. Returns whether it opens the window. */
+/** Called when the summary of the player's guild has come. Returns whether it opens the guild's window. */
 export function settleSummaryRequest(): boolean {
   pendingOpenings.clear();
-  const update = pendingUpdates.takeAnswered();
-  return update === undefined;
+  const isOnlyUpdate = pendingSummaryUpdates.takeAnswered() !== undefined;
+  return !isOnlyUpdate;
 }
 
 /** Whether a world list opens the guild's window. Updates bring such lists too, but open no window. */
-export const doesWorldListOpenWindow = (): boolean => isWindowWanted;
+export const doesWorldListOpenWindow = (): boolean => isLastRequestForOpening;

@@ -76,12 +76,14 @@ export class ItemPages extends Component {
     this.redraw();
   }
 
+  /** Shows the number of the page, and whether there is one before and after it. */
   onPageChange() {
     const { curPageNum: pageIndex, numItems: pageCount } = this.pageList;
     this.lastBtn.interactable = pageIndex > 0;
     this.nextBtn.interactable = pageIndex < pageCount - 1;
     this.pageNum.text = `${pageIndex + 1}/${pageCount}`;
   }
+  /** Turns to the previous page. */
   onClickLastPage() {
     this.pageList.prePage(PAGE_TURN_SECONDS);
   }

@@ -74,6 +74,10 @@ export class GuildWarehouseView extends Component {
   private cd_time = 0;
   private isSaveFilled = false;
 
+  /**
+   * Fills the warehouse. A tap on an item opens its card or, while the recycle bin is open, moves it into the bin and
+   * back.
+   */
   protected override onLoad() {
     const items = bagItems();
     this.grid.fill(sortItems(items), pageCountFor(items.length, GRID_PAGE_SLOTS));
@@ -96,7 +100,7 @@ export class GuildWarehouseView extends Component {
     this.togglePanel(null);
   }
 
-  /** Shows an item with the one action that this warehouse offers for it. */
+  /** Shows the card of an item. Its only button puts the item into the warehouse, or takes it out. */
   private showCard(item: TClientItem, action: NEW_INFO_TYPE) {
     chooseItem(item);
     tapItem(item, { guildAction: action });
@@ -129,11 +133,13 @@ export class GuildWarehouseView extends Component {
     return this.recovery.items.filter((item) => item !== null);
   }
 
+  /** Moves an item of the guild's warehouse into the recycle bin, where the leader can delete it. */
   private moveToBin(item: TClientItem) {
     this.grid.removeItem(item);
     this.recovery.addItem(item);
   }
 
+  /** Moves an item from the recycle bin back into the guild's warehouse. */
   private restoreFromBin(item: TClientItem) {
     this.recovery.removeItem(item);
     this.grid.addItem(item);
@@ -150,6 +156,7 @@ export class GuildWarehouseView extends Component {
 
   // ---- order
 
+  /** Sorts the items in the guild's warehouse, while its recycle bin is empty and not too often. */
   onClickSortEquip() {
     if (this.binnedItems.length) return onShowTip('请关闭回收站或者清空回收站内的物品后再点击整理！');
     if (this.cd_time > 0) return logFailure(`不能重复整理，请${this.cd_time}秒后再试！`);

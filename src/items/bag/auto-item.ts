@@ -26,7 +26,7 @@ const OFFER_GAP = 4;
 /** Height of all offers together: three of them fit without overlapping. */
 const MAX_TOTAL_HEIGHT = 264;
 
-/** Stacks all offers upwards. Where they have no room, the upper ones are partly hidden behind the lower. */
+/** Stacks the offers of better equipment upwards. Without enough room, the upper ones partly hide behind the lower. */
 function layOutOffers(scene: Node) {
   const offers = scene.findComponents(AutoItem).reverse();
   const stepY = Math.min(OFFER_HEIGHT + OFFER_GAP, (MAX_TOTAL_HEIGHT - OFFER_HEIGHT) / (offers.length - 1));
@@ -60,10 +60,12 @@ export class AutoItem extends Component {
 
   protected override onLoad() {
     showOnHover(this.btn_ItemBg, () => this.onClickBtnItemBgHandler());
+    // When the player neither takes the offer nor closes it in time, the item is put on.
     this.schedule(() => this.countDown(), 1, COUNTDOWN_SECONDS - 1);
     this.showRemainingTime();
   }
 
+  /** Called each second. When the time is up, the offered item is put on. */
   private countDown() {
     this.remainingSeconds--;
     if (this.remainingSeconds > 0) this.showRemainingTime();
@@ -105,7 +107,7 @@ export const autoItem = prefab(
         image: pictures.slot,
         onClick: 'onClickBtnItemBgHandler',
         bind: 'btn_ItemBg',
-        children: [{ name: 'icon', size: [50, 50], image: { fixed: true }, bind: 'icon' }],
+        children: [{ name: 'icon', size: [50, 50], image: { fixedSize: true }, bind: 'icon' }],
       },
       {
         name: 'lab_ItemName',

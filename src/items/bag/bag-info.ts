@@ -6,9 +6,9 @@ import { getItemType, getItemTypeEx } from '../rules/slots';
 
 /** The context for the card of an item of the bag. */
 export function bagCardContext({ s }: TClientItem): CardContext {
-  const slotOrMark = getItemType(s);
-  // A mark for several slots can't be used here: the item needs a single one.
-  const slot = slotOrMark >= U_Type.JEWELRYGODBLESSANYPOS ? getItemTypeEx(s) : slotOrMark;
+  const slotOrWildcard = getItemType(s);
+  // No wildcard for several slots: the card needs a single one.
+  const slot = slotOrWildcard >= U_Type.JEWELRYGODBLESSANYPOS ? getItemTypeEx(s) : slotOrWildcard;
   return { source: OPEN_ITEMINFO_WIN_TYPE.BAG, targetSlot: slot };
 }
 

@@ -21,7 +21,7 @@ export const bagLayout = windowFrame('BagWin', { title: '背包', size: [560, 49
   { name: 'customBtns', bind: 'customBtns' },
 ]);
 
-/** The row of one currency. A press on gold asks how much of it to drop. */
+/** The row of one currency below the bag: its icon, its name, and how much of it the player has. */
 export const goldLayout = (name: string, icon: string) =>
   panel(
     'customGold',

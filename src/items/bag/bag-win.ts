@@ -26,6 +26,7 @@ import { NO_SLOT } from '../info/actions/item-action';
 import { handleDoubleClick, hideItemCard, showOnHover } from '../item-card';
 import { PairSlotChooser, storeItemToWareHouse } from '../item-moves';
 import { limitMaxBagItems, maxBagItems } from '../lists/bag';
+import { NO_DRUG_SLOT } from '../lists/drug-bar';
 import { requestBagList } from '../lists/requests-in-flight';
 import { sendDropGold, sendLockedBagSlot } from '../net/requests';
 import { ownAbility } from '../rules/player';
@@ -110,6 +111,7 @@ export class BagWin extends GameWindow {
     const data = {
       itemsData: Config.g_BagItemsList,
       hasBgFrame: true,
+      // Index of the last cell that the player can use. Those after it are locked.
       maxUnlockCount: maxBagItems() - 1,
       itemType: Cell.bagItem,
     };
@@ -136,6 +138,7 @@ export class BagWin extends GameWindow {
     if (index !== undefined) this.drawCell(index - this.pageIndex * CELLS_PER_PAGE);
   }
 
+  /** Redraws the items of the bag, here and in the window for offering them at an auction. */
   updateBagData() {
     this.showItemHandlerByPage();
     EventMgr.raiseEvent('UPDATEBAGLISTONMYSHELVES');
@@ -143,14 +146,17 @@ export class BagWin extends GameWindow {
 
   // ---- taps
 
+  /** A single tap shows the card of an item, a double tap uses the item. */
   private onTap(cellIndex: number, time: number) {
     const index = this.itemIndex(cellIndex);
     const item = Config.g_BagItemsList[index];
-    if (Config.g_fastaccess && item) {
+    const isStoringByTap = Config.g_fastaccess;
+    if (isStoringByTap && item) {
       storeItemToWareHouse(item);
       return;
     }
-    if (item && Config.g_isOnWindows && input.isOnShift && checkItemCanBreakUp(item)) {
+    const isSplitClick = Config.g_isOnWindows && input.isOnShift;
+    if (item && isSplitClick && checkItemCanBreakUp(item)) {
       hideItemCard();
       bagActions.拆分({ item, slot: NO_SLOT, count: 1 });
       return;
@@ -184,8 +190,10 @@ export class BagWin extends GameWindow {
     this.ignoresDoubleTapsUntil = clock.monotonic() + IGNORE_DOUBLE_TAPS_MS;
   }
 
+  /** Opens the card of an item. A tap on a locked cell that is for sale buys it, if the tap was meant for it. */
   private onSingleTap(index: number, cellIndex: number, isIntended: boolean) {
-    Config.g_DrugButNumber = -1;
+    // No slot of the drug bar is being filled any more.
+    Config.g_DrugButNumber = NO_DRUG_SLOT;
     if (showBagItemCard(index)) this.catchSecondTap(cellIndex);
     else hideItemCard();
     const isCellForSale = Config.g_ClientConfig.boExtendDB && index >= maxBagItems() && index < limitMaxBagItems();
@@ -201,7 +209,8 @@ export class BagWin extends GameWindow {
     tapCatcher.setSize(cell.width, cell.height);
     tapCatcher.worldPosition = cell.worldPosition;
     tapCatcher.on('touch-end', ({ time }) => this.onTap(cellIndex, time));
-    this.after(DOUBLE_TAP_MS - SINGLE_TAP_DELAY_MS, () => tapCatcher.destroy());
+    const timeLeft = DOUBLE_TAP_MS - SINGLE_TAP_DELAY_MS;
+    this.after(timeLeft, () => tapCatcher.destroy());
   }
 
   // ---- currencies and buttons

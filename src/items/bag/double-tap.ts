@@ -16,7 +16,7 @@ import { askForCount } from '../ask-for-count';
 import { type PairSlotChooser, RandomPOS } from '../item-moves';
 import { sendAndTakeFromBag } from '../lists/bag';
 import { sendItemRequest } from '../lists/requests-in-flight';
-import { blessbottle, sendEat, sendTakeOnItem, TakeOnItem2 } from '../net/requests';
+import { sendEat, sendTakeOnItem, blessbottle as splitOff, TakeOnItem2 } from '../net/requests';
 import { AMULET_BOX_SOURCE, rangeSet } from '../rules/kinds';
 import { getItemType } from '../rules/slots';
 
@@ -28,6 +28,7 @@ function wearBagItem(item: TClientItem, pairSlotChooser: PairSlotChooser) {
   const slot = getItemType(item.s);
   const isTitle = slot === U_Type.ICON;
   if (isTitle) {
+    // It stays in its list while it is worn.
     sendItemRequest(sendTakeOnItem(item, slot), item, slot);
     return;
   }
@@ -35,17 +36,18 @@ function wearBagItem(item: TClientItem, pairSlotChooser: PairSlotChooser) {
   sendAndTakeFromBag(item, TakeOnItem2(item, finalSlot), finalSlot);
 }
 
-/** Uses, learns, splits or wears an item of the bag, as its kind wants it. */
+/** Called for a double tap in the bag: uses, learns, splits or wears the item, as its kind wants it. */
 export function useBagItem(item: TClientItem, pairSlotChooser: PairSlotChooser = RandomPOS) {
   const { StdMode, Source, Name } = item.s;
+  const isBoxOfAmulets = StdMode === KIND_AMULET && Source === AMULET_BOX_SOURCE;
   if (StdMode === KIND_REUSABLE) {
     if (mayAct('useItem')) sendItemRequest(sendEat(item), item);
   } else if (USABLE_KINDS.has(StdMode)) {
     if (mayAct('useItem')) sendAndTakeFromBag(item, sendEat(item));
-  } else if (StdMode === KIND_AMULET && Source === AMULET_BOX_SOURCE) sendAndTakeFromBag(item, blessbottle(item, 1));
+  } else if (isBoxOfAmulets) sendAndTakeFromBag(item, splitOff(item, 1));
   else if (StdMode === SPLITTABLE_MATERIAL) {
     if (item.Dura === 0) return;
-    askForCount('输入要拆分的数量！', (count) => sendAndTakeFromBag(item, blessbottle(item, count)));
+    askForCount('输入要拆分的数量！', (count) => sendAndTakeFromBag(item, splitOff(item, count)));
   } else if (StdMode === KIND_SKILL_BOOK)
     confirm(`你是否确定学习 : 【 ${Name} 】 ？`, () => sendAndTakeFromBag(item, sendEat(item)));
   else wearBagItem(item, pairSlotChooser);

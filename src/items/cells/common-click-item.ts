@@ -56,9 +56,9 @@ export const commonClickItem = prefab(
   {
     name: 'CommonClickItem',
     size: [56, 56],
-    image: { image: pictures.slot, fixed: true },
+    image: { image: pictures.slot, fixedSize: true },
     children: [
-      { name: 'icon', image: { fixed: true }, edge: { left: 5, right: 5, top: 5, bottom: 5 }, bind: 'icon' },
+      { name: 'icon', image: { fixedSize: true }, edge: { left: 5, right: 5, top: 5, bottom: 5 }, bind: 'icon' },
       {
         name: 'itemNum',
         anchor: [1, 0],

@@ -107,6 +107,7 @@ export class DragItem extends Component {
 
   /** Sets the item of the cell without drawing it. */
   setData({ itemsData, itemType }: DragItemShowData, index: number) {
+    // The previous item may still be hidden after a drag.
     this.showItemExceptBgFrame();
     this._itemType = itemType;
     if (itemsData && 'MakeIndex' in itemsData) this._itemData = itemsData;
@@ -121,6 +122,7 @@ export class DragItem extends Component {
     if (!isNpcBox) this.showFrame(data, index);
     const item = this._Lock ? null : this._itemData;
     if (!item) return this.emptyItemHander();
+    // A box of a dialog holds the item that it shows.
     if (isNpcBox) Config.g_boxItemArr[index] = item;
     this.showItem(item);
     if (data.itemType === CellType.shortcutBar) this.showCount(`${getTypeCount(item)}`);
@@ -151,8 +153,9 @@ export class DragItem extends Component {
   }
 
   /** Shows the frame of the cell, which also tells whether the player can use it. */
-  private showFrame({ itemType, hasBgFrame, maxUnlockCount = 0, selectIndex }: DragItemShowData, index: number) {
-    this._Lock = maxUnlockCount > 0 && index > maxUnlockCount;
+  private showFrame(data: DragItemShowData, index: number) {
+    const { itemType, hasBgFrame, maxUnlockCount: lastUnlockedIndex = 0, selectIndex } = data;
+    this._Lock = lastUnlockedIndex > 0 && index > lastUnlockedIndex;
     const framePicture = () => {
       if (this._Lock) return itemType === CellType.bagItem ? 'new_bag_lock' : 'lock_img';
       if (FRAMED_CELL_TYPES.includes(itemType)) return 'newItemFrame';
@@ -178,6 +181,7 @@ export class DragItem extends Component {
     itemNum.node.active = text !== '';
   }
 
+  /** Shows or hides the arrow that marks better equipment. */
   private showArrow(isVisible: boolean) {
     const animationName = `score${this.node.id}`;
     if (isVisible === Animationmodule.hasAni(this.node, animationName)) return;
@@ -234,9 +238,14 @@ export const dragItem = prefab(
   layout({
     name: 'DragItem',
     size: [48, 48],
-    image: { fixed: true },
+    image: { fixedSize: true },
     children: [
-      { name: 'itemSprite', size: [42, 42], image: { fixed: true }, edge: { left: 3, right: 3, top: 3, bottom: 3 } },
+      {
+        name: 'itemSprite',
+        size: [42, 42],
+        image: { fixedSize: true },
+        edge: { left: 3, right: 3, top: 3, bottom: 3 },
+      },
       {
         name: 'itemNum',
         anchor: [1, 0],

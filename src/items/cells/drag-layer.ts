@@ -83,6 +83,7 @@ export class DragLayer extends Component {
   private readonly emptiedCells = new Map<DragItem, number>();
 
   protected override onLoad() {
+    // The icon of the dragged item follows the mouse, or the finger that has begun the drag.
     this.icon.setSize(ICON_SIZE, ICON_SIZE);
     this.icon.addComponent(Sprite).hasFixedSize = true;
     this.node.addChild(this.icon);
@@ -158,24 +159,26 @@ export class DragLayer extends Component {
   }
 
   /**
-   * An item of the bag was dropped outside all cells. The hero's bag takes it, and the player's stall offers it for
-   * sale. Where no window takes items, the player can throw it away.
+   * An item of the bag was dropped outside all cells. The hero's bag takes it, and so does the player's stall until it
+   * opens for customers. Where no window takes items, the player can throw it away.
    */
   private dropFromBag(item: TClientItem, { x, y }: Point) {
     const namesBelow = input.hitTest(x, y, ['touch-start']).map(({ name }) => name);
     const itemWindow = namesBelow.find((name) => ITEM_WINDOWS.includes(name));
     if (itemWindow === 'HeroBagWin') giveToHero(item);
     else if (Config.g_OpenMyShop) {
-      if (namesBelow.includes('MyShop') && !Config.player_stalls) itemHost.askStallPrice(item);
+      const isStallOpen = Config.player_stalls;
+      if (namesBelow.includes('MyShop') && !isStallOpen) itemHost.askStallPrice(item);
     } else if (!itemWindow && Config.g_OpenBag) confirmDrop(item);
   }
 
-  /** The topmost cell at a position. If several lie under a finger, one of the same type as the source is preferred. */
+  /** The topmost cell at a position. On a phone, one of the source's type comes first, as fingers are inexact. */
   private findCellAt({ x, y }: Point, sourceType: CellType): DragItem | null {
     const nodes = input.hitTest(x, y, ['touch-start', 'touch-move']).filter((node) => !node.passThrough);
     const cells = nodes.map(findCell);
     const [topmostCell = null] = cells;
-    if (!topmostCell || !Config.cur_use_app) return topmostCell;
+    const { cur_use_app: isOnPhone } = Config;
+    if (!topmostCell || !isOnPhone) return topmostCell;
     return cells.find((cell) => cell?._itemType === sourceType) ?? topmostCell;
   }
 }

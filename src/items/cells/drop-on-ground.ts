@@ -5,14 +5,14 @@ import { confirm } from '../../ui/kit/index';
 import { askForCount } from '../ask-for-count';
 import { chooseItem, hideItemCard } from '../item-card';
 import { getBagIndexItems, sendAndTakeFromBag } from '../lists/bag';
-import { drugnullforidx, isDrug, refillDrugSlot } from '../lists/drug-bar';
+import { drugnullforidx as clearUsedUpPotion, isDrug, refillDrugSlot } from '../lists/drug-bar';
 import { sendDropItem } from '../net/requests';
 import { asksCountOnDrag, stackCount } from '../rules/stacks';
 
 /** Drops `count` pieces of an item of the bag on the ground. The server sends the rest of a stack back. */
 export function dropOnGround(item: TClientItem, count: number) {
   if (!sendAndTakeFromBag(item, sendDropItem(item, count))) return false;
-  if (count >= stackCount(item)) drugnullforidx(item.s.Name);
+  if (count >= stackCount(item)) clearUsedUpPotion(item.s.Name);
   Config.g_selfdropitem.push(item.MakeIndex);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   return true;

@@ -7,14 +7,19 @@ import type { Node, Point } from '../../engine/tree/node';
 import { Animationmodule, clipNameOf } from '../../res/animation/animation-module';
 import { loadImg } from '../../res/animation/pack-pictures';
 import { createSpriteNode } from '../../ui/sprite-node';
-import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked, isStackableMaterial } from '../rules/stacks';
+import {
+  checkDrugItemCanBeStacked,
+  checkMaterialItemCanBeStacked,
+  isStackableMaterial,
+  materialCount,
+} from '../rules/stacks';
 
 /** The latest request to show a picture in each sprite: of two quick changes the later one stays. */
 const latestRequests = new WeakMap<Sprite, object>();
 
 /**
- * Shows a picture of a pack, or none. `onShown` is called when the picture is loaded, unless the sprite shows another
- * one by then.
+ * Shows picture number `id` of the folder that `kind` names, or none. `onShown` is called when the picture is loaded,
+ * unless the sprite shows another one by then.
  */
 export function showPicture(sprite: Sprite, picture: { id: number; kind: string } | null, onShown = () => {}) {
   const request = {};
@@ -32,12 +37,13 @@ export function showPicture(sprite: Sprite, picture: { id: number; kind: string 
 export const showIcon = (sprite: Sprite, item: TClientItem | null, onShown?: () => void) =>
   showPicture(sprite, item && { id: item.s.Looks, kind: 'items' }, onShown);
 
-/** Pack numbers that mean "no effect". */
+/** Folder numbers that mean "no effect". */
 const NO_EFFECT = [0, 65535];
 
 interface ItemEffect {
   readonly name: string;
-  readonly pack: number;
+  /** Index of the folder with its pictures in `g_pak_list`. */
+  readonly folderNumber: number;
   readonly firstFrame: number;
   readonly frameCount: number;
   readonly frameTime: number;
@@ -48,8 +54,8 @@ interface ItemEffect {
 
 /** Plays an effect over and over. If the item already has the same effect, that one goes on. */
 function playEffect(node: Node, { MakeIndex }: TClientItem, effect: ItemEffect) {
-  const { name, pack, firstFrame, frameCount, frameTime, position, keepsOffsets = false } = effect;
-  const folder = Config.g_pak_list[pack];
+  const { name, folderNumber, firstFrame, frameCount, frameTime, position, keepsOffsets = false } = effect;
+  const folder = Config.g_pak_list[folderNumber];
   if (!folder) return Animationmodule.removeAniname(name);
   const path = `data/${folder}/`;
   const lastFrame = firstFrame + frameCount - 1;
@@ -72,10 +78,10 @@ function playEffect(node: Node, { MakeIndex }: TClientItem, effect: ItemEffect) 
 /** Plays the effect of an item's icon in the middle of a node. Without an item or an effect, ends the present one. */
 export function showItemeffect(node: Node, item: TClientItem | null) {
   const name = `effect${node.id}`;
-  const pack = item?.s.EffectFileIndex ?? 0;
-  if (!item || NO_EFFECT.includes(pack)) return Animationmodule.removeAniname(name);
+  const folderNumber = item?.s.EffectFileIndex ?? 0;
+  if (!item || NO_EFFECT.includes(folderNumber)) return Animationmodule.removeAniname(name);
   const { EffectStartOffSet: firstFrame, EffectImageCount: frameCount, EffectFrameTime: frameTime } = item.s;
-  playEffect(node, item, { name, pack, firstFrame, frameCount, frameTime });
+  playEffect(node, item, { name, folderNumber, firstFrame, frameCount, frameTime });
 }
 
 /** Positions of the effects of worn items on the doll, by slot. Their pictures keep the offsets of their sheet. */
@@ -89,7 +95,7 @@ const DOLL_EFFECT_POSITIONS = new Map<number, Point>([
 
 /**
  * Plays the effect of a worn item. With `isPlacedBySlot` it lies where the doll shows the slot. If the caller doesn't
- * say this, the server's list of packs does.
+ * say this, the server does: `g_cutoffset` lists the folders of such effects.
  */
 export function showItemeffectEx(
   node: Node,
@@ -98,16 +104,16 @@ export function showItemeffectEx(
   { isPlacedBySlot }: { isPlacedBySlot?: boolean } = {},
 ) {
   if (!item) return;
-  const { BodyEffectFileIndex: pack, BodyEffectStartOffSet: firstFrame, BodyEffectImageCount: frameCount } = item.s;
+  const { BodyEffectFileIndex: folderNumber, BodyEffectStartOffSet: firstFrame } = item.s;
   const name = `bodyeffect${node.id}`;
-  if (NO_EFFECT.includes(pack)) return Animationmodule.removeAniname(name);
-  const isPlaced = isPlacedBySlot ?? Config.g_cutoffset.includes(`data\\${Config.g_pak_list[pack]}`);
+  if (NO_EFFECT.includes(folderNumber)) return Animationmodule.removeAniname(name);
+  const isPlaced = isPlacedBySlot ?? Config.g_cutoffset.includes(`data\\${Config.g_pak_list[folderNumber]}`);
   const slotPosition = isPlaced ? DOLL_EFFECT_POSITIONS.get(slot) : undefined;
   playEffect(node, item, {
     name,
-    pack,
+    folderNumber,
     firstFrame,
-    frameCount,
+    frameCount: item.s.BodyEffectImageCount,
     frameTime: item.s.BodyEffectFrameTime,
     position: slotPosition ?? { x: 0, y: 0 },
     keepsOffsets: isPlaced,
@@ -116,17 +122,16 @@ export function showItemeffectEx(
 
 /** "x" and the number of pieces; empty for what is no stack. With `orOne` a single piece counts as a stack. */
 export function countText(item: TClientItem, orOne = false): string {
-  // `Dura` of material doesn't count the first piece.
-  if (checkMaterialItemCanBeStacked(item, orOne)) return `x${item.Dura + 1}`;
+  if (checkMaterialItemCanBeStacked(item, orOne)) return `x${materialCount(item)}`;
   return checkDrugItemCanBeStacked(item) ? `x${item.Dura}` : '';
 }
 
 /**
  * The count in the hero's bag, at stalls, and of what the other player offers in a deal. Unlike in the player's bag,
- * material has one also if `Reserved1` is below 2.
+ * material has one even if `Reserved1` says that it doesn't come in stacks.
  */
 export const stackText = (item: TClientItem) =>
-  isStackableMaterial(item) && item.Dura > 0 ? `x${item.Dura + 1}` : countText(item);
+  isStackableMaterial(item) && item.Dura > 0 ? `x${materialCount(item)}` : countText(item);
 
 /**
  * Shows the icon and count of an item in any node: its first child is the icon, made when there is none, its second the

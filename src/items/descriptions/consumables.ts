@@ -2,9 +2,10 @@ import { Config } from '../../defs/config';
 import { KIND_AMULET } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { getMagicJob } from '../../res/rules/names';
-import { getDuraStr } from '../rules/durability';
+import { DURA_PER_POINT, getDuraStr } from '../rules/durability';
 import { AMULET_BOX_SOURCE, rangeSet } from '../rules/kinds';
 import { ownAbility, ownLook } from '../rules/player';
+import { DURA_PER_USE } from '../rules/stacks';
 import {
   duraText,
   GREEN,
@@ -14,7 +15,7 @@ import {
   RED,
   rangeText,
   textLine,
-  upgradeLine,
+  upgradeColourLine,
   weightLine,
 } from './info-line';
 
@@ -23,8 +24,9 @@ const abilityLevel = () => ownAbility()?.Level ?? 0;
 /** Lines for scrolls and other items that are used several times. */
 export function* countItemInfos(item: TClientItem): Generator<InfoText> {
   const { Shape } = item.s;
+  const showsUsesLeft = Shape <= 3 || Shape === 5;
   yield weightLine(item);
-  if (Shape <= 3 || Shape === 5) yield textLine(`使用次数: ${duraText(item, 100)} 次`, '#0040ff');
+  if (showsUsesLeft) yield textLine(`使用次数: ${duraText(item, DURA_PER_USE)} 次`, '#0040ff');
 }
 
 /** What is left of a charm, by its `Shape`. */
@@ -35,8 +37,10 @@ export function* skillBookInfo1(item: TClientItem): Generator<InfoText> {
   const { Shape, Need, NeedLevel } = item.s;
   yield weightLine(item);
   const label = USE_LABELS[Shape];
-  const divisor = Shape === 0 ? 1000 : 1;
-  if (label) yield textLine(`${label}${duraText(item, divisor)} 次`);
+  const hasUses = Shape === 0;
+  // Uses are counted in thousandths, health and magic in whole points.
+  if (label) yield textLine(`${label}${duraText(item, hasUses ? DURA_PER_POINT : 1)} 次`);
+  // Unlike other items, a charm names its level only to players who have reached it.
   if (Need === 0 && abilityLevel() >= NeedLevel) yield textLine(`所需等级: ${NeedLevel}`);
 }
 
@@ -47,7 +51,9 @@ const LAST_JOB_SHAPE = 3;
 export function* skillBookInfo2(item: TClientItem): Generator<InfoText> {
   const { Name, Shape, DuraMax: level } = item.s;
   yield weightLine(item);
-  if (Name.includes('英雄')) return;
+  const isForHero = Name.includes('英雄');
+  // The lines below compare the book with the player himself.
+  if (isForHero) return;
   const isForAllJobs = Shape > LAST_JOB_SHAPE;
   const canLearn = abilityLevel() >= level && (isForAllJobs || ownLook()?.btJob === Shape);
   const colour = canLearn ? GREEN : RED;
@@ -75,21 +81,22 @@ const FIRST_STRONG_WINE = 8;
 
 /** Lines for wines. */
 export function* wineInfos(item: TClientItem): Generator<InfoText> {
-  const { Shape, AC, Reserved, Need } = item.s;
+  const { Shape, AC: quality, Reserved: alcohol, Need: neededTolerance } = item.s;
+  const hasDetails = Shape !== 0;
   yield weightLine(item);
-  if (Shape === 0) return;
-  yield textLine(`容量: ${duraText(item, 1000)}`, GREEN);
-  yield textLine(`品质: ${AC}`);
-  yield textLine(`酒精度: ${Reserved}°`, GREEN);
+  if (!hasDetails) return;
+  yield textLine(`容量: ${duraText(item, DURA_PER_POINT)}`, GREEN);
+  yield textLine(`品质: ${quality}`);
+  yield textLine(`酒精度: ${alcohol}°`, GREEN);
   const description = WINE_TEXTS[Shape];
   if (!description) return;
-  yield textLine(Shape < FIRST_STRONG_WINE ? description : `${description}，需酒量${Need}方可饮用`);
+  yield textLine(Shape < FIRST_STRONG_WINE ? description : `${description}，需酒量${neededTolerance}方可饮用`);
 }
 
-/** How much is left of an amulet or a poison, by its `Shape`. */
+/** How much is left of an amulet or a poison. Each `Shape` counts it in a way of its own, some in hundredths. */
 function amuletChargeLine({ Dura, DuraMax, s }: TClientItem): InfoText | undefined {
   const hundreds = (value: number) => Math.floor(value / 100);
-  const rate = Config.g_ClientConfig.nMagicItemRate || 100;
+  const duraPerPiece = Config.g_ClientConfig.nMagicItemRate || 100;
   switch (s.Shape) {
     case 3:
       return textLine(`数量: ${Dura}/${DuraMax}`, GREEN);
@@ -98,7 +105,8 @@ function amuletChargeLine({ Dura, DuraMax, s }: TClientItem): InfoText | undefin
     case 2:
     case 5: {
       const isBoxed = s.Source === AMULET_BOX_SOURCE;
-      const count = isBoxed ? getDuraStr(Dura, s.MAC * 100, 100) : getDuraStr(Dura, DuraMax, rate);
+      const { MAC: boxSize } = s;
+      const count = isBoxed ? getDuraStr(Dura, boxSize * 100, 100) : getDuraStr(Dura, DuraMax, duraPerPiece);
       return textLine(`数量: ${count}`, GREEN);
     }
     case 8:
@@ -118,11 +126,13 @@ function* amuletLines(item: TClientItem): Generator<InfoText> {
   yield weightLine(item);
   const chargeLine = amuletChargeLine(item);
   if (chargeLine) yield chargeLine;
-  if (item.s.Source !== 0) return;
+  const hasAttributes = item.s.Source === 0;
+  if (!hasAttributes) return;
   for (const label of Object.keys(RANGE_FIELDS) as RangeLabel[]) {
     const [, maxField] = RANGE_FIELDS[label];
+    // In `btValue`, amulets have one place for defence and one for all other attributes.
     const upgradeIndex = label === '防御' ? 0 : 1;
-    if (item.s[maxField] !== 0) yield upgradeLine(item, rangeText(item, label), upgradeIndex);
+    if (item.s[maxField] !== 0) yield upgradeColourLine(item, rangeText(item, label), upgradeIndex);
   }
 }
 
@@ -135,13 +145,17 @@ const UPGRADE_KIND = {
   ALL: 55,
   /** If it fails, the equipment may lose attributes. */
   RISKY: 56,
-  /** Adds only to defence (`Shape` 1), only to attack (`Shape` 2), or to both. */
+  /** Adds only to defence, only to attack, or to both, by its `Shape`. */
   SELECTIVE: 57,
   /** Adds points to attributes at random. */
   RANDOM: 58,
   /** Names no highest upgrade level of the equipment. */
   UNLIMITED: 59,
 };
+
+/** `Shape` of `SELECTIVE` material that adds only to defence, or only to attack. */
+const ONLY_DEFENCE_SHAPE = 1;
+const ONLY_ATTACK_SHAPE = 2;
 
 /** Equipment that an upgrade material may be used on, by its `Shape`. */
 const UPGRADE_TARGETS: readonly [name: string, shapes: ReadonlySet<number>][] = [
@@ -158,27 +172,28 @@ const UPGRADE_TARGETS: readonly [name: string, shapes: ReadonlySet<number>][] = 
   ['军鼓', rangeSet(65)],
 ];
 
-/** What a failed upgrade does to the attributes, and its chance in percent. `need` stands for both. */
+/**
+ * What a failed upgrade does to the attributes of the equipment, and the chance of that in percent. The `Need` of the
+ * upgrade material says both: 1 to 100 sets them to zero, 101 to 200 removes them, anything else leaves them.
+ */
 function upgradeFailure(need: number) {
   if (need >= 1 && need <= 100) return ['清零', need];
   return need >= 101 && need <= 200 ? ['消失', need - 100] : ['不变', 100];
 }
 
-/**
- * Lines for a material that upgrades equipment. Its `Source` is a number of points, `AniCount` the highest upgrade
- * level, and `DuraMax` a chance in percent.
- */
+/** Lines for a material that upgrades equipment. Chances are in percent. */
 function* upgradeLines(item: TClientItem): Generator<InfoText> {
-  const { StdMode, Shape, Source, AniCount, DuraMax, MaxAC, MaxMAC, MaxDC, MaxMC, MaxSC, Need, NeedLevel } = item.s;
+  const { StdMode, Shape, MaxAC, MaxMAC, MaxDC, MaxMC, MaxSC, Need } = item.s;
+  const { Source: randomPoints, AniCount: maxUpgradeLevel, DuraMax: successChance, NeedLevel: lossChance } = item.s;
   yield weightLine(item);
   if (StdMode !== UPGRADE_KIND.UNLIMITED) {
-    if (StdMode === UPGRADE_KIND.RANDOM) yield textLine(`随机增加: ${Source}属性点`, GREEN);
-    if (AniCount > 0) yield textLine(`+${AniCount}以下装备`, GREEN);
+    if (StdMode === UPGRADE_KIND.RANDOM) yield textLine(`随机增加: ${randomPoints}属性点`, GREEN);
+    if (maxUpgradeLevel > 0) yield textLine(`+${maxUpgradeLevel}以下装备`, GREEN);
   }
-  yield textLine(`成功机率${DuraMax}%`, RED);
+  yield textLine(`成功机率${successChance}%`, RED);
   const isSelective = StdMode === UPGRADE_KIND.SELECTIVE;
-  const addsDefence = StdMode === UPGRADE_KIND.ALL || (isSelective && Shape !== 2);
-  const addsAttack = StdMode === UPGRADE_KIND.ALL || (isSelective && Shape !== 1);
+  const addsDefence = StdMode === UPGRADE_KIND.ALL || (isSelective && Shape !== ONLY_ATTACK_SHAPE);
+  const addsAttack = StdMode === UPGRADE_KIND.ALL || (isSelective && Shape !== ONLY_DEFENCE_SHAPE);
   if (addsDefence) {
     if (MaxAC > 0) yield textLine(`防御+${MaxAC}`);
     if (MaxMAC !== 0) yield textLine(`魔御+${MaxMAC}`);
@@ -188,8 +203,8 @@ function* upgradeLines(item: TClientItem): Generator<InfoText> {
     if (MaxMC > 0) yield textLine(`魔法+${MaxMC}`);
     if (MaxSC > 0) yield textLine(`道术+${MaxSC}`);
   }
-  if (StdMode === UPGRADE_KIND.RISKY && NeedLevel >= 1 && NeedLevel <= 100)
-    yield textLine(`失败后减去相关属性:几率${NeedLevel}%`);
+  if (StdMode === UPGRADE_KIND.RISKY && lossChance >= 1 && lossChance <= 100)
+    yield textLine(`失败后减去相关属性:几率${lossChance}%`);
   if (StdMode === UPGRADE_KIND.RANDOM) {
     const [effect, chance] = upgradeFailure(Need);
     yield textLine(`失败后属性[${effect}']:几率${chance}%`);

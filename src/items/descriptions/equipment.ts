@@ -10,7 +10,7 @@ import {
   type InfoText,
   rangeLines,
   textLine,
-  upgradeLine,
+  upgradeColourLine,
   upgradeValueLine,
   weightLine,
 } from './info-line';
@@ -53,7 +53,7 @@ function* weaponLines(item: TClientItem): Generator<InfoText> {
     if (MaxMAC > MAX_SLOWDOWN) yield upgradeValueLine(item, `攻击速度: +${MaxMAC - MAX_SLOWDOWN}`, SPEED_UPGRADE);
     else if (MaxMAC > 0) yield upgradeValueLine(item, `攻击速度: -${MaxMAC}`, SPEED_UPGRADE);
     if (AC > 0) yield upgradeValueLine(item, `幸运: +${AC}`, LUCK_UPGRADE);
-    if (MAC > 0) yield upgradeLine(item, `诅咒: +${MAC}`, CURSE_UPGRADE);
+    if (MAC > 0) yield upgradeColourLine(item, `诅咒: +${MAC}`, CURSE_UPGRADE);
   }
   yield* healthLines(item);
   yield* requirementLines(item, 'weapon');
@@ -83,10 +83,11 @@ export const SECRET_SHAPES = rangeSet([130, 132]);
 /** Kinds whose defence fields hold other attributes. */
 const KINDS_WITHOUT_DEFENCE = rangeSet(19, 20, 21, 23, 24, 52, 54);
 
-/** The charge of a stone that heals, or the durability of any other stone. */
+/** The charge of a stone that restores health or magic, or the durability of any other stone. */
 function stoneLine(item: TClientItem) {
-  const { Dura, DuraMax } = item;
-  switch (item.s.AniCount) {
+  const { Dura, DuraMax, s } = item;
+  const { AniCount: restores } = s;
+  switch (restores) {
     case 1:
       return textLine(`HP: ${getDuraHPStoneStr(Dura, DuraMax)}`);
     case 2:
@@ -99,8 +100,8 @@ function stoneLine(item: TClientItem) {
 }
 
 /**
- * Lines for the attributes that each kind of jewellery keeps in the fields of defence. The number at the end of a line
- * is the index of its upgrade in `btValue`.
+ * Lines for the attributes that each kind of jewellery keeps in the fields of defence, some of them in tens of percent.
+ * The number at the end of a line is the index of its upgrade in `btValue`.
  */
 function* specialAttributes(item: TClientItem): Generator<InfoText> {
   const { StdMode, AniCount, AC, MaxAC, MAC, MaxMAC } = item.s;
@@ -109,8 +110,8 @@ function* specialAttributes(item: TClientItem): Generator<InfoText> {
     case 20:
     case 24:
     case 52:
-      if (MaxAC !== 0) yield upgradeLine(item, `准确: +${MaxAC}`, 0);
-      if (MaxMAC !== 0) yield upgradeLine(item, `敏捷: +${MaxMAC}`, 1);
+      if (MaxAC !== 0) yield upgradeColourLine(item, `准确: +${MaxAC}`, 0);
+      if (MaxMAC !== 0) yield upgradeColourLine(item, `敏捷: +${MaxMAC}`, 1);
       return;
     // Necklaces with luck.
     case 19:
@@ -150,7 +151,7 @@ function* equipmentLines(item: TClientItem): Generator<InfoText> {
   yield* requirementLines(item, 'equipment');
 }
 
-/** Lines for all equipment other than weapons and clothes. */
+/** Lines for all equipment other than weapons and clothes. Some helmets and jewellery keep their attributes secret. */
 export function equipmentInfos(item: TClientItem) {
   const { StdMode, Shape } = item.s;
   const isSecret = SECRET_KINDS.has(StdMode) && SECRET_SHAPES.has(Shape);

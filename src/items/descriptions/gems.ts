@@ -19,10 +19,10 @@ const TEN_PERCENT_ATTRIBUTES = rangeSet([11, 16]);
 
 /** The text for the attribute that a gem adds to its item. */
 export function getGemInfo(gem: Gem): string {
-  const { AniCount: attribute, MaxMAC: value } = gem;
-  const name = isGem(gem) ? ATTRIBUTE_NAMES[attribute - 1] : undefined;
+  const { AniCount: attributeNumber, MaxMAC: value } = gem;
+  const name = isGem(gem) ? ATTRIBUTE_NAMES[attributeNumber - 1] : undefined;
   if (!name) return '';
-  if (!TEN_PERCENT_ATTRIBUTES.has(attribute)) return `${name}:+${value}`;
+  if (!TEN_PERCENT_ATTRIBUTES.has(attributeNumber)) return `${name}:+${value}`;
   if (value <= 0) return '';
   return `${name}:+${value > 10 ? '100%' : `${value}0%`}`;
 }
@@ -36,8 +36,8 @@ const POWER_TEXTS =
 /** The text for the second, rarer attribute of a gem. */
 export function getGemInfoEX(gem: Gem): string {
   if (!isGem(gem)) return '';
-  const { AC: power, MaxAC: value } = gem;
-  return POWER_TEXTS[power - 1]?.replace('+', `+${value}`) ?? '';
+  const { AC: powerNumber, MaxAC: value } = gem;
+  return POWER_TEXTS[powerNumber - 1]?.replace('+', `+${value}`) ?? '';
 }
 
 const KINDS_WITH_SOCKETS = rangeSet(

@@ -1,5 +1,5 @@
 import type { TClientItem, TUserItemAdd } from '../../defs/records/item';
-import { getDuraStr } from '../rules/durability';
+import { DURA_PER_POINT, getDuraStr } from '../rules/durability';
 
 /** A line of text, in the window's colour unless it has its own. */
 export interface InfoText {
@@ -28,12 +28,12 @@ const getColorString = (value: number) => (value === 0 ? '' : `(+${value})`);
 const getColor = (value: number) => (value > 0 ? GREEN : WHITE);
 
 /** A line that is green if the attribute was upgraded. `upgradeIndex` is the attribute's index in `btValue`. */
-export const upgradeLine = ({ s }: TClientItem, text: string, upgradeIndex: number) =>
+export const upgradeColourLine = ({ s }: TClientItem, text: string, upgradeIndex: number) =>
   textLine(text, getColor(s.btValue[upgradeIndex] ?? 0));
 
-/** Like `upgradeLine`, with the upgrade's value behind the text. */
+/** Like `upgradeColourLine`, with the upgrade's value behind the text. */
 export const upgradeValueLine = (item: TClientItem, text: string, upgradeIndex: number) =>
-  upgradeLine(item, text + getColorString(item.s.btValue[upgradeIndex] ?? 0), upgradeIndex);
+  upgradeColourLine(item, text + getColorString(item.s.btValue[upgradeIndex] ?? 0), upgradeIndex);
 
 /** The fields for the least and greatest value of an attribute, by the label of its line. */
 export const RANGE_FIELDS = {
@@ -67,7 +67,6 @@ export const weightLine = ({ s }: TClientItem) => textLine(`重量: ${s.Weight}`
 
 export const duraText = ({ Dura, DuraMax }: TClientItem, divisor: number) => getDuraStr(Dura, DuraMax, divisor);
 
-const DURA_PER_POINT = 1000;
 /** An item with less `Dura` is about to break. */
 const LOW_DURA = 3000;
 

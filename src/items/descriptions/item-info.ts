@@ -14,6 +14,7 @@ import {
 import { rgbCode } from '../../defs/palette';
 import type { TClientItem } from '../../defs/records/item';
 import { trimSpecialUnicode } from '../../res/rules/texts';
+import { DURA_PER_POINT } from '../rules/durability';
 import { rangeSet, SCORED_KINDS } from '../rules/kinds';
 import { getItemScore } from '../rules/score';
 import { getTakeOnPosition } from '../rules/slots';
@@ -61,19 +62,26 @@ function* headLines({ s }: TClientItem): Generator<ItemInfoLine> {
 }
 
 function* potionLines(item: TClientItem): Generator<InfoText> {
-  const { AC, MAC } = item.s;
+  const { AC: health, MAC: magic } = item.s;
   yield weightLine(item);
-  if (AC > 0) yield textLine(`HP: +${AC}`, GREEN);
-  if (MAC > 0) yield textLine(`MP: ${MAC}`, GREEN);
+  if (health > 0) yield textLine(`HP: +${health}`, GREEN);
+  if (magic > 0) yield textLine(`MP: ${magic}`, GREEN);
 }
+
+/** `Shape` of incense that burns without a break, and of incense whose hours of use add up. */
+const CONTINUOUS_INCENSE = [1, 2, 5, 6, 7];
+const CUMULATIVE_INCENSE = [3, 4, 8, 9, 10];
+const DURA_PER_HOUR = 1000;
 
 function* incenseLines(item: TClientItem): Generator<InfoText> {
   const { Shape } = item.s;
-  if ([1, 2, 5, 6, 7].includes(Shape)) yield textLine(`持续使用: ${duraText(item, 1000)} 小时`);
-  else if ([3, 4, 8, 9, 10].includes(Shape)) yield textLine(`累积使用: ${duraText(item, 1000)} 小时`);
+  const hours = duraText(item, DURA_PER_HOUR);
+  if (CONTINUOUS_INCENSE.includes(Shape)) yield textLine(`持续使用: ${hours} 小时`);
+  else if (CUMULATIVE_INCENSE.includes(Shape)) yield textLine(`累积使用: ${hours} 小时`);
   yield weightLine(item);
 }
 
+/** Lines for packs and experience scrolls. Three fields together mark those that can be used several times. */
 function* bundleLines(item: TClientItem): Generator<InfoText> {
   const { AniCount, Shape, Source } = item.s;
   const hasSeveralUses = AniCount !== 0 && (Shape === 0 || Shape === 3) && Source === 1;
@@ -82,32 +90,38 @@ function* bundleLines(item: TClientItem): Generator<InfoText> {
 }
 
 function* materialLines(item: TClientItem): Generator<InfoText> {
+  const hasQuality = item.s.Shape === 0;
   yield weightLine(item);
-  if (item.s.Shape === 0) yield textLine(`品质: ${duraText(item, 1000)}`);
+  if (hasQuality) yield textLine(`品质: ${duraText(item, DURA_PER_POINT)}`);
 }
 
-/** Lines for an orb that collects experience. One that the shop sells is empty. */
+/**
+ * Lines for an orb that collects experience. For a full one they name the price at which it gives the experience to the
+ * player. One that the shop sells is empty.
+ */
 function* experienceOrbLines(item: TClientItem): Generator<InfoText> {
-  const { Dura, DuraMax, s } = item;
+  const { Dura: collected, DuraMax: capacity, s } = item;
   const isForSale = Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.SHOP;
   yield weightLine(item);
-  if (Dura >= DuraMax && !isForSale) {
-    const currency = s.AniCount === 0 ? Config.g_GameGoldNum : Config.g_GameCionNum;
-    yield textLine(`经验值容量(${DuraMax})万  `);
-    yield textLine(`可消耗${s.Need}${currency.key}释放`);
-  } else yield textLine(`累积经验${isForSale ? 0 : Dura}/${DuraMax}万 `);
+  if (collected >= capacity && !isForSale) {
+    const { AniCount: currencyCode, Need: price } = s;
+    const currency = currencyCode === 0 ? Config.g_GameGoldNum : Config.g_GameCionNum;
+    yield textLine(`经验值容量(${capacity})万  `);
+    yield textLine(`可消耗${price}${currency.key}释放`);
+  } else yield textLine(`累积经验${isForSale ? 0 : collected}/${capacity}万 `);
 }
 
 function* fishingRodLines(item: TClientItem): Generator<InfoText> {
-  const { AC, MaxAC } = item.s;
-  if (AC > 0 || MaxAC !== 0) yield textLine(`钓力: ${AC}-${MaxAC}`);
+  const { AC: minPull, MaxAC: maxPull } = item.s;
+  if (minPull > 0 || maxPull !== 0) yield textLine(`钓力: ${minPull}-${maxPull}`);
   yield duraLine(item);
   yield weightLine(item);
 }
 
+/** Lines for fishing bait: by how much it raises the chance of a catch, and how much of it is left. */
 function* baitLines(item: TClientItem): Generator<InfoText> {
-  const { AC, MaxAC } = item.s;
-  if (AC > 0 || MaxAC > 0) yield textLine(`上钩几率增加: ${AC}-${MaxAC}`);
+  const { AC: minBonus, MaxAC: maxBonus } = item.s;
+  if (minBonus > 0 || maxBonus > 0) yield textLine(`上钩几率增加: ${minBonus}-${maxBonus}`);
   yield textLine(`数量: ${item.Dura}-${item.DuraMax}`);
   yield weightLine(item);
 }
@@ -124,15 +138,17 @@ const lineBuilders = new Map<number, LineBuilder>([
   [KIND_CHARGED_SCROLL, countItemInfos],
   ...PLAIN_KINDS.map((kind): [number, LineBuilder] => [kind, onlyWeight]),
   [KIND_SKILL_BOOK, skillBookInfo2],
+  // Weapons, shields and the weapons of fashion clothes.
   ...[5, 6, KIND_SHIELD, 68, 69].map((kind): [number, LineBuilder] => [kind, weaponInfos]),
   // Charms.
   [7, skillBookInfo1],
   // Ingredients with a quality.
   [8, ({ s }) => [textLine(`品质: ${s.AC}`)]],
   [KIND_BUNDLE, bundleLines],
+  // Material that can be used.
   [40, materialLines],
   // Ore.
-  [43, (item) => [weightLine(item), textLine(`纯度: ${Math.round(item.Dura / 1000)}`)]],
+  [43, (item) => [weightLine(item), textLine(`纯度: ${Math.round(item.Dura / DURA_PER_POINT)}`)]],
   [KIND_EXPERIENCE_ORB, experienceOrbLines],
   // Wine.
   [60, wineInfos],
@@ -142,6 +158,7 @@ const lineBuilders = new Map<number, LineBuilder>([
   [149, (item) => [weightLine(item), textLine('开启宝箱钥匙，移动到宝箱内既可')]],
 ]);
 
+/** All lines on the card of an item, in their order. Most parts are empty for items of other kinds. */
 function* allLines(item: TClientItem, isInspected: boolean): Generator<ItemInfoLine> {
   const { s } = item;
   yield* headLines(item);

@@ -38,25 +38,26 @@ export function* requirementLines({ s }: TClientItem, kind: keyof typeof ABILITY
   const { Need, NeedLevel } = s;
   const ability = ownAbility();
   const ownValues = [ability?.Level ?? 0, ability?.MaxDC ?? 0, ability?.MaxMC ?? 0, ability?.MaxSC ?? 0];
-  const lowWord = _LOWORD(NeedLevel);
-  const highWord = _HIWORD(NeedLevel);
   const neededAbility = requiredAbilityIndex(Need);
   if (neededAbility !== undefined) {
     const isMet = (ownValues[neededAbility] ?? 0) >= NeedLevel;
     yield requirementLine(`${ABILITY_LABELS[kind][neededAbility]}: ${NeedLevel}`, isMet);
   } else if (isJobNeed(Need)) {
-    const isOwnJob = ownLook()?.btJob === lowWord;
-    yield requirementLine(`所需职业: ${getJobName(lowWord) ?? '未知'}`, isOwnJob);
+    const job = _LOWORD(NeedLevel);
+    const minAbility = _HIWORD(NeedLevel);
+    const isOwnJob = ownLook()?.btJob === job;
+    yield requirementLine(`所需职业: ${getJobName(job) ?? '未知'}`, isOwnJob);
     const colon = kind === 'clothes' ? '：' : ': ';
     const abilityIndex = Need - FIRST_JOB_NEED;
-    const isMet = isOwnJob || (ownValues[abilityIndex] ?? 0) >= highWord;
-    yield requirementLine(`${JOB_LABELS[abilityIndex]}${colon}${highWord}`, isMet);
+    // For players of that job this line is green too, whatever their ability is.
+    const isMet = isOwnJob || (ownValues[abilityIndex] ?? 0) >= minAbility;
+    yield requirementLine(`${JOB_LABELS[abilityIndex]}${colon}${minAbility}`, isMet);
   } else if (isRebirthNeed(Need)) yield textLine(`所需转生&${REBIRTH_LABELS[Need - FIRST_REBIRTH_NEED]}: ${NeedLevel}`);
   else if (Need === NEED.REBIRTH_LEVEL) yield textLine(`所需转生等级: ${NeedLevel}`);
   else if (Need === NEED.FAME) yield textLine(`所需声望: ${NeedLevel}`);
   else if (VIP_LEVEL_NEEDS.includes(Need)) {
-    yield textLine(`会员类型: ${lowWord}`);
-    yield textLine(`会员等级>=${highWord}`);
+    yield textLine(`会员类型: ${_LOWORD(NeedLevel)}`);
+    yield textLine(`会员等级>=${_HIWORD(NeedLevel)}`);
   } else {
     const memberText = MEMBER_TEXTS.get(Need);
     const isHidden = Need === NEED.GUILD_LEADER && kind === 'weapon';

@@ -35,7 +35,7 @@ const VALUELESS_EFFECTS = ['护身', '复活', '麻痹', '防止护身', '防止
 const MAX_LINE_WIDTH = 180;
 const TEXT_STYLE = { size: 16 };
 
-/** The names of the pieces in a section. */
+/** The names of the pieces in a section such as "1~#sword~&2~#ring~&". */
 const parsePieceNames = (section: string) =>
   section
     .split('~&')
@@ -57,7 +57,7 @@ function effectUnit(effectIndex: number) {
   return (effectIndex >= 24 && effectIndex <= 34) || effectIndex >= 46 ? '%' : '';
 }
 
-/** Texts for the effects of a set, in the order of the server's list. */
+/** Texts for the effects of a set, in the order of the server's list. An effect has a section such as "name~!value". */
 function effectTexts(sections: readonly string[]): string[] {
   return Config.Suitelementlist.flatMap((effectName, index) => {
     const [foundName, value = ''] = sections.find((section) => section.includes(effectName))?.split('~!') ?? [];
@@ -71,7 +71,9 @@ function* effectLines(effects: readonly string[], color: string): Generator<Item
   for (let first = 0; first < effects.length; first += 2) {
     const text = effects.slice(first, first + 2).join('  ');
     yield textLine(text, color);
-    if (first + 1 < effects.length && measureWidth(text, TEXT_STYLE) > MAX_LINE_WIDTH) yield textLine('', color);
+    const isPair = first + 1 < effects.length;
+    // An empty line follows a pair that is too wide for one.
+    if (isPair && measureWidth(text, TEXT_STYLE) > MAX_LINE_WIDTH) yield textLine('', color);
   }
 }
 
@@ -96,6 +98,7 @@ export function getLegTZInfo(item: TClientItem, isInspected: boolean): ItemInfoL
   // The server describes its sets in a list or by scripts.
   if (!Config.SuitTextOpen) return Config.Allsuitlist.flatMap((text) => [...scriptedSetLines(text, item, isInspected)]);
   const hasItem = (pieces: string) => parsePieces(pieces).some(({ name }) => name === item.s.DBName);
+  // A set without a name is described on the cards of all items.
   const sets = Config.Suittextlist.filter(({ suitname, suititem }) => !suitname || hasItem(suititem));
   return sets.flatMap((set) => [...listedSetLines(set, isInspected)]);
 }

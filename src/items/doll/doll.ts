@@ -67,7 +67,7 @@ export class Doll extends Component {
     if (!this.hasTouchHandlers) this.addTouchHandlers();
     for (const { part, picture, slot } of this.layers) {
       const item = findWornItem(wornItems, slot);
-      // Drag and drop reads the slot from `tag`.
+      // Drag and drop reads the slot from `tag`. Without one, as for a shield, it takes the slot of the cell.
       if (item && slot !== U_Type.SHIELD) item.tag = slot;
       showWornPicture(picture, item, slot);
       if (item) showItemeffectEx(part, item, slot, { isPlacedBySlot: true });
@@ -76,6 +76,7 @@ export class Doll extends Component {
         showDurabilityWarning(part, null);
       }
       makeDraggable(part, slot, owner);
+      // The picture of a fashion dress shows the whole person.
       if (slot === U_Type.FASHIONDRESS) this.hum_img.active = !item;
     }
     for (const cell of this.cells) this.fillCell(cell);
@@ -86,6 +87,7 @@ export class Doll extends Component {
     const slot = Number(cell.node.name);
     const item = findWornItem(this.wornItems, slot);
     cell.initNewData(slot, item, this.owner);
+    // Empty cells of another player are hidden, and so are empty cells for fashion, except those of the hero.
     cell.node.active = item !== null || this.owner !== CardSource.LOOKHUMWIN;
     const frame = cell.node.parent;
     if (this.isFashion && frame) frame.active = item !== null || this.owner === CardSource.HEROEQUIP;
@@ -101,11 +103,12 @@ export class Doll extends Component {
     if (cell) cell.active = isShownInCell;
   }
 
-  /** Shows the body. `isUnderFashion` shows the clothes that fashion is drawn over. */
+  /** Shows the body and the hair. `isUnderFashion` chooses the clothes over which fashion items are drawn. */
   setBodySprite(gender: number, hair: number, isUnderFashion = false) {
-    const bodyNumber = gender === MALE ? 6 : 7;
+    const body = gender === MALE ? '00376' : '00377';
     const clothesNumber = isUnderFashion ? 2 : 1;
-    this.hum_img.ensureComponent(Sprite).image = `HumWin/0037${bodyNumber}-${clothesNumber}.png`;
+    this.hum_img.ensureComponent(Sprite).image = `HumWin/${body}-${clothesNumber}.png`;
+    // The figure for fashion has no hair of its own.
     if (this.isFashion) return;
     const hairId = getNeiGuanHairResNum(hair, gender);
     const hairPicture = hairId === undefined ? null : { id: hairId, kind: 'prguse' };
@@ -130,8 +133,10 @@ export class Doll extends Component {
     this.hasTouchHandlers = true;
     const { owner } = this;
     if (owner === undefined) return;
+    // On the hero's figures and those with fashion clothes, only taps open cards.
     const showsCardsUnderMouse = !this.isFashion && owner !== CardSource.HEROEQUIP;
     for (const { part, slot } of this.layers) {
+      // A drag that begins here must not move the window.
       this.onPointer(part, 'touch-move', (touch) => touch.stopPropagation());
       this.onPointer(part, 'touch-end', ({ time }) => this.onClickItems(slot, time));
       if (showsCardsUnderMouse) showOnHover(part, () => this.showCard(slot));
@@ -151,8 +156,10 @@ export class Doll extends Component {
   }
 
   private onSingleTap(slot: number) {
+    // A record without a valid item fills its slot, but has no card: the tap does nothing.
+    const isSlotFree = !this.wornItems[slot];
     if (findWornItem(this.wornItems, slot)) this.showCard(slot);
-    else if (!this.wornItems[slot]) openPickerFor(slot, this.owner);
+    else if (isSlotFree) openPickerFor(slot, this.owner);
   }
 
   private onDoubleTap(slot: number) {

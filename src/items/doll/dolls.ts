@@ -21,7 +21,7 @@ const LEFT_HAND_BOX: Box = [-100, -110, 56, 200];
 const RIGHT_HAND_BOX: Box = [46, -70, 54, 110];
 
 const figureSize: Pair = [200, 324];
-const body = { name: 'hum_img', size: figureSize, image: { fixed: true }, bind: 'hum_img' } as const;
+const body = { name: 'hum_img', size: figureSize, image: { fixedSize: true }, bind: 'hum_img' } as const;
 
 const figure = {
   name: 'figure',
@@ -32,7 +32,7 @@ const figure = {
     layerLayout(U_Type.DRESS, 'clothesSprite', [68.5, -70], BODY_BOX),
     layerLayout(U_Type.WEAPON, 'weaponSprite', [18, -5], LEFT_HAND_BOX),
     layerLayout(U_Type.SHIELD, 'shieldSprite', [0, 0], RIGHT_HAND_BOX),
-    { name: 'hairSprite', size: figureSize, image: { fixed: true }, bind: 'hairSprite' },
+    { name: 'hairSprite', size: figureSize, image: { fixedSize: true }, bind: 'hairSprite' },
     layerLayout(U_Type.HELMET, 'hatSprite', [62, -30], HEAD_BOX),
   ],
 } as const;

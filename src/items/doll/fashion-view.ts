@@ -35,6 +35,7 @@ export abstract class FashionView extends Component {
     });
   }
 
+  /** Shows in the checkbox whether other players see the fashion clothes. */
   private updateToggle() {
     this.fashionToggle.setIsCheckedWithoutNotify(this.isFashionShown);
     this.updateColour();
@@ -45,7 +46,7 @@ export abstract class FashionView extends Component {
     this.fashionToggle.node.child('word')?.ensureComponent(Label).setup({ color });
   }
 
-  /** Called when the player has pressed the checkbox. */
+  /** Called by the checkbox: asks the server to show the fashion clothes to other players, or to hide them. */
   onClickWareFashion() {
     // The view has only just opened: the tap was meant for what was here before.
     if (this.isStart) return;

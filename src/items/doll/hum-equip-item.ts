@@ -40,6 +40,7 @@ export class HumEquipItem extends Component {
       () => this.onSingleTap(),
       () => this.onDoubleTap(),
     );
+    // A drag that begins here must not move the window.
     this.onPointer(this.node, 'touch-move', (touch) => touch.stopPropagation());
     this.onPointer(this.node, 'touch-end', ({ time }) => countTap(undefined, time));
   }

@@ -22,6 +22,7 @@ export const wornPicture = ({ s }: TClientItem) => ({ id: s.Looks, kind: 'statei
 /** Shows the picture of a worn item on the doll, at the offset of its slot. */
 export function showWornPicture(sprite: Sprite, item: TClientItem | null, slot: number) {
   const offsetName = OFFSET_NAMES.get(slot);
+  // On servers of type 1, the parts of the doll stand in other places.
   const offsets = Config.g_GameType === 1 ? HUM_WIN_POS_MORLAN : HUM_WIN_POS;
   showPicture(sprite, item && wornPicture(item), () => {
     const { frame, node } = sprite;

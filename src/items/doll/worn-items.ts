@@ -14,6 +14,7 @@ import { toUnloadEquip } from '../item-moves';
 import { sendItemRequest } from '../lists/requests-in-flight';
 import { HeroTakeOffItem } from '../net/requests';
 import { showScreen } from '../picker/screen-win';
+import { DURA_PER_POINT } from '../rules/durability';
 import { getItemScore } from '../rules/score';
 
 /** Whose equipment is shown, as the context of its cards. Without an owner the items don't react to touches. */
@@ -27,24 +28,25 @@ export const findWornItem = (wornItems: readonly ItemSlot[], slot: number): TCli
 
 const isBetween = (slot: number, first: U_Type, last: U_Type) => slot >= first && slot <= last;
 const isFashion = (slot: number) => isBetween(slot, U_Type.FASHIONDRESS, U_Type.FASHIONCHARM);
-const isJewellery = (slot: number) => isBetween(slot, U_Type.JEWELRY1, U_Type.JEWELRY10);
-const isBlessed = (slot: number) => isBetween(slot, U_Type.GODBLESS1, U_Type.GODBLESS12);
+const isInJewelleryBox = (slot: number) => isBetween(slot, U_Type.JEWELRY1, U_Type.JEWELRY10);
+const isInGodBlessBag = (slot: number) => isBetween(slot, U_Type.GODBLESS1, U_Type.GODBLESS12);
 
 /** The source for the card of a worn item. The jewellery box and the god-bless bag have their own. */
 function findCardSource(slot: number, owner: DollOwner): CardSource | undefined {
   if (owner !== CardSource.HUMWIN) return owner;
-  if (isJewellery(slot)) return CardSource.SHOUSHIWIN;
-  return isBlessed(slot) ? CardSource.SHOUSWIN : owner;
+  if (isInJewelleryBox(slot)) return CardSource.SHOUSHIWIN;
+  return isInGodBlessBag(slot) ? CardSource.SHOUSWIN : owner;
 }
 
 /** What the picker offers for an empty slot. Null if the slot is that of another player. */
 function findPickerMode(slot: number, owner: DollOwner): PickerMode | null {
   if (owner === CardSource.HEROEQUIP) return PickerMode.HERO;
   if (owner !== CardSource.HUMWIN) return null;
-  if (isJewellery(slot)) return PickerMode.JEWELRY;
-  return isBlessed(slot) ? PickerMode.SHENS : PickerMode.HUM;
+  if (isInJewelleryBox(slot)) return PickerMode.JEWELRY;
+  return isInGodBlessBag(slot) ? PickerMode.SHENS : PickerMode.HUM;
 }
 
+/** What decides which buttons the card of a worn item has. */
 const cardContext = (slot: number, owner: DollOwner): CardContext => {
   const cardSource = findCardSource(slot, owner);
   return {
@@ -74,10 +76,11 @@ export function takeOffByDoubleTap(item: TClientItem, slot: number, owner: DollO
   else if (owner === CardSource.HEROEQUIP && !isInCell) sendItemRequest(HeroTakeOffItem(item, slot), item, slot);
 }
 
+/** The type of a slot for drag and drop. */
 const cellTypeOf = (slot: number) => {
   if (isFashion(slot)) return CellType.fashion;
-  if (isJewellery(slot)) return CellType.Shoushi;
-  return isBlessed(slot) ? CellType.shenyou : CellType.HumanItem;
+  if (isInJewelleryBox(slot)) return CellType.Shoushi;
+  return isInGodBlessBag(slot) ? CellType.shenyou : CellType.HumanItem;
 };
 
 /** Lets the player drag his worn item off the node of its slot, and another one onto it. */
@@ -93,8 +96,6 @@ export function isInWindow(node: Node, windowName: string): boolean {
   return false;
 }
 
-/** `Dura` counts thousandths of a durability point. */
-const DURA_PER_POINT = 1000;
 /** An item with fewer points of durability is marked. */
 const WARNING_POINTS = 3;
 

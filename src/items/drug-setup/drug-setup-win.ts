@@ -27,6 +27,7 @@ export class DrugSetupWin extends GameWindow {
     this.dShowItems();
   }
 
+  /** Asks into which slot of the drug bar a potion goes. */
   choose(item: TClientItem) {
     this.chosenPotion = item;
     this.chosen.text = `${item.s.Name} 放在哪一格？`;
@@ -72,7 +73,7 @@ export const drugSetupWin: WindowDefinition = {
           size: [SLOT_SIZE, SLOT_SIZE] as const,
           image: pictures.slot,
           onClick: 'onItem_Down' as const,
-          children: [{ name: 'icon', size: [44, 44], image: { fixed: true } }] as const,
+          children: [{ name: 'icon', size: [44, 44], image: { fixedSize: true } }] as const,
         })),
       },
       textButton('btn_reset', '重置', [0, -68], 'onRest', 96),

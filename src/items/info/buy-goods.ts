@@ -33,6 +33,7 @@ class BuyGoods extends GameWindow {
     this.purchase.ShopNum.select();
   }
 
+  /** Buys the goods. When that isn't possible now, the window stays open for another try. */
   onSure() {
     const { item, purchase } = this;
     if (!item) return;

@@ -10,7 +10,7 @@ import {
   KIND_SKILL_BOOK,
 } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
-import { isDrug } from '../lists/drug-bar';
+import { isDrug, MENDING_SCROLL } from '../lists/drug-bar';
 import { isPassiveSkill } from '../lists/skills';
 import { AMULET_BOX_SOURCE, rangeSet, STACKED_POTION_SOURCE, TITLE_KINDS } from '../rules/kinds';
 
@@ -31,26 +31,30 @@ const UNUSABLE_KINDS = rangeSet(43, 46);
 const stackCaptions = ({ Dura }: TClientItem, prefix = '') =>
   Dura > 0 ? [`${prefix}拆分`, `${prefix}叠加`] : [`${prefix}叠加`];
 
-/** Captions for an item of the bag, by its kind. */
+/** Captions of the buttons for an item of the bag, by its kind. */
 function bagCaptions(item: TClientItem): string[] {
-  const { StdMode, Source, Reserved } = item.s;
+  const { StdMode, Source, Reserved: comesInStacks } = item.s;
+  const isPotionOrScroll = StdMode <= KIND_SCROLL;
+  const isStackable = STACKED_KINDS.has(StdMode) && comesInStacks > 0;
   const drugBarCaptions = isDrug(item) ? ['布置'] : [];
   if (StdMode === KIND_POTION && Source === STACKED_POTION_SOURCE && item.DuraMax > 0)
     return ['使用', '叠加', '拆分', ...drugBarCaptions];
-  if (StdMode <= KIND_SCROLL) return ['使用', ...drugBarCaptions];
+  if (isPotionOrScroll) return ['使用', ...drugBarCaptions];
   if (StdMode === KIND_SKILL_BOOK) return ['学习'];
-  if (STACKED_KINDS.has(StdMode) && Reserved > 0) return stackCaptions(item);
+  if (isStackable) return stackCaptions(item);
   if ([KIND_BUNDLE, ...USABLE_MATERIAL_KINDS, KIND_EXPERIENCE_ORB, KIND_REUSABLE].includes(StdMode)) return ['使用'];
   if (StdMode === KIND_AMULET && Source === AMULET_BOX_SOURCE) return ['使用', '装备'];
   return UNUSABLE_KINDS.has(StdMode) ? [] : ['装备'];
 }
 
-/** Captions for an item of the hero's bag, by its kind. */
+/** Captions of the buttons for an item of the hero's bag, by its kind. */
 export function heroCaptions(item: TClientItem): string[] {
-  const { StdMode, Reserved } = item.s;
-  if (StdMode <= KIND_SCROLL || StdMode === KIND_BUNDLE) return ['英雄使用'];
+  const { StdMode, Reserved: comesInStacks } = item.s;
+  const isPotionOrScroll = StdMode <= KIND_SCROLL;
+  const isStackable = STACKED_KINDS.has(StdMode) && comesInStacks > 0;
+  if (isPotionOrScroll || StdMode === KIND_BUNDLE) return ['英雄使用'];
   if (StdMode === KIND_SKILL_BOOK) return ['英雄学习'];
-  if (STACKED_KINDS.has(StdMode) && Reserved > 0) return stackCaptions(item, '英雄');
+  if (isStackable) return stackCaptions(item, '英雄');
   return [...USABLE_MATERIAL_KINDS, KIND_EXPERIENCE_ORB, KIND_REUSABLE, KIND_AMULET].includes(StdMode)
     ? []
     : ['英雄装备'];
@@ -68,14 +72,14 @@ function openWindowOrBagCaptions(item: TClientItem) {
   return caption ? [caption] : bagCaptions(item);
 }
 
-/** Captions by the source of the card. */
+/** Captions of the buttons on a card, by the window from which the card was opened. */
 const captionsBySource: { readonly [source in CardSource]?: (item: TClientItem) => readonly string[] } = {
   [CardSource.BAG]: openWindowOrBagCaptions,
   [CardSource.HUMWIN]: () => ['卸下'],
   [CardSource.STOREWIN]: () => ['取回背包'],
   [CardSource.SCREENWIN]: bagCaptions,
   [CardSource.SHOP]: () => ['购买'],
-  [CardSource.DRUGSET]: ({ s }) => (s.Name === '修复神水' ? [] : ['布置药品']),
+  [CardSource.DRUGSET]: ({ s }) => (s.Name === MENDING_SCROLL ? [] : ['布置药品']),
   [CardSource.NPCBOXITEM]: () => ['确定'],
   [CardSource.REPAIRITEM]: () => ['修理'],
   [CardSource.SOLE]: () => ['出售'],
@@ -100,19 +104,24 @@ const FIXED_SOURCES = rangeSet(
   CardSource.SUBMITITEM,
 );
 
-/** Caption for offering an item while the player fills his stall or trades. Some sources keep their own captions. */
+/**
+ * Caption of the button that offers an item while the player fills his stall or trades. Cards from some windows keep
+ * their own captions.
+ */
 function offerCaption(source: number, usualCaptions: readonly string[]): string | undefined {
-  const isPotion = source === CardSource.DRUGSET && usualCaptions.length > 0;
-  if (FIXED_SOURCES.has(source) || isPotion || source === CardSource.TITLESELECT) return undefined;
-  if (Config.g_OpenMyShop && !Config.player_stalls && source !== CardSource.STOREWIN) return '放入摆摊';
+  const isForDrugBar = source === CardSource.DRUGSET && usualCaptions.length > 0;
+  if (FIXED_SOURCES.has(source) || isForDrugBar || source === CardSource.TITLESELECT) return undefined;
+  const isStallOpen = Config.player_stalls;
+  const isFillingStall = Config.g_OpenMyShop && !isStallOpen;
+  if (isFillingStall && source !== CardSource.STOREWIN) return '放入摆摊';
   return Config.g_OpenJiaoYi ? '放入交易' : undefined;
 }
 
 /** Caption for handing an item of the bag over to an open stall, deal, hero's bag or warehouse. */
 export const handOverCaption = (): string | undefined => offerCaption(CardSource.BAG, []) ?? otherWindowCaption();
 
-/** Sources whose cards don't have the button of `lastCaption`. */
-const SOURCES_WITHOUT_LAST_CAPTION = rangeSet(
+/** Sources whose cards don't have the button of `dropOrReplaceCaption`. */
+const SOURCES_WITHOUT_DROP_OR_REPLACE = rangeSet(
   [CardSource.STOREWIN, CardSource.SHOP],
   [CardSource.DRUGSET, CardSource.SUBMITITEM],
   [CardSource.TITLESELECT, CardSource.SHOUSWIN],
@@ -128,10 +137,11 @@ const HERO_DROP_KINDS = rangeSet(
 );
 
 /** Caption of the last button: it drops the item, puts another one on in its place, or has the hero wear it. */
-function lastCaption(source: number, { s }: TClientItem): string {
+function dropOrReplaceCaption(source: number, { s }: TClientItem): string {
   if (source === CardSource.HERO) return Config.g_OpenBag && !HERO_DROP_KINDS.has(s.StdMode) ? '英雄装备' : '英雄丢弃';
   if (source === CardSource.HEROEQUIP && Config.g_OpenHeroState) return '英雄替换';
-  return Config.g_OpenState && source !== CardSource.BAG ? '替换' : '丢弃';
+  const isCharacterWindowOpen = Config.g_OpenState;
+  return isCharacterWindowOpen && source !== CardSource.BAG ? '替换' : '丢弃';
 }
 
 export const guildCaptions: Record<NEW_INFO_TYPE, string> = {
@@ -151,11 +161,12 @@ export function itemButtons(item: TClientItem, guildAction?: NEW_INFO_TYPE): Car
   if (mainCaptions.length === 0) return NO_BUTTONS;
   const replacesPotion = source === CardSource.DRUGSET && !offer && Config.g_DrugItemsList[Config.g_DrugButNumber];
   if (replacesPotion) return { captions: ['替换药品'] };
-  const allCaptions = SOURCES_WITHOUT_LAST_CAPTION.has(source)
+  const allCaptions = SOURCES_WITHOUT_DROP_OR_REPLACE.has(source)
     ? mainCaptions
-    : [...mainCaptions, lastCaption(source, item)];
+    : [...mainCaptions, dropOrReplaceCaption(source, item)];
   const isUnusable =
     UNUSABLE_KINDS.has(item.s.StdMode) && [CardSource.BAG, CardSource.SCREENWIN, CardSource.HERO].includes(source);
+  // Several buttons share the width of the card. So do the two of an item that can be neither used nor worn.
   const sharesWidth = mainCaptions.length > 1 || isUnusable;
   return sharesWidth ? { captions: allCaptions, widthDivisor: mainCaptions.length + 1 } : { captions: allCaptions };
 }

@@ -26,12 +26,16 @@ const REBIRTH_LABELS = new Map([
   [44, '声望点：'],
 ]);
 
-/** Words the requirement of items for reborn players in another way. All other texts stay as they are. */
+/**
+ * Items for reborn players require a number of rebirths and an ability, packed into one number. Their line shows this
+ * number as it is: here the two are named apart. All other texts stay unchanged.
+ */
 function rewordRebirth(text: string, item: TClientItem | null): string {
   const label = REBIRTH_LABELS.get(item?.s.Need ?? -1);
   if (!item || !label || !text.includes('所需转生&')) return text;
-  const { NeedLevel } = item.s;
-  return `所需转生等级：${_LOWORD(NeedLevel)}&${label}${_HIWORD(NeedLevel)}`;
+  const rebirths = _LOWORD(item.s.NeedLevel);
+  const minAbility = _HIWORD(item.s.NeedLevel);
+  return `所需转生等级：${rebirths}&${label}${minAbility}`;
 }
 
 /** Colours a line of text. In white lines the label is dimmed, so that its value stands out. */
@@ -78,6 +82,7 @@ export function buildCardText(lines: readonly ItemInfoLine[], item: TClientItem 
       } else if (line.text) rows.push(textRuns({ ...line, text: rewordRebirth(line.text, item) }));
     } else if (line.name === 'custom') rows.push(...customAttributeRows(line.obj));
     else {
+      // A description from the server.
       const row: TextRun[] = [];
       for (const piece of parseDescription(line.str)) {
         if ('picture' in piece) animations.push(piece.picture);

@@ -11,7 +11,8 @@ function* parseColouredTexts(markup: string): Generator<DescriptionPart> {
   const fields = markup.split('/');
   let color: string | undefined;
   for (let index = 0; index < fields.length; index++) {
-    const lineEnd = index + 2 === fields.length ? '\n' : '';
+    const isLastPair = index + 2 === fields.length;
+    const lineEnd = isLastPair ? '\n' : '';
     let text = fields[index] ?? '';
     const colourNumber = Number.parseInt(text, 10);
     if (!Number.isNaN(colourNumber)) {

@@ -27,6 +27,7 @@ const findCard = (name: string) => cardLayer()?.child(name)?.getComponent(NewIte
  */
 export const isOpenItemInfo = () => Config.CurScene?.dragLayer?.child(MAIN_CARD) !== null;
 
+/** Creates a card that shows no item yet. `name` is `MAIN_CARD` or `WORN_CARD`. */
 function openCard(name: string) {
   const node = newItemInfoWin.instantiate();
   node.name = name;
@@ -61,7 +62,7 @@ function placeAtMouse(area: Node, cards: readonly NewItemInfoWin[]) {
 /** Names of the nodes that contain windows. Offers of equipment are children of the scene itself, "Canvas". */
 const WINDOW_PARENTS: readonly (string | undefined)[] = ['UIBox', 'publicLayoutNode', 'Canvas'];
 
-/** The node that was touched last, and the window in which it lies. */
+/** The node that was touched last, and the window in which it lies. The cards should leave both visible. */
 function findTouchedNodes(): readonly Node[] {
   const { x, y } = input.lastTouch;
   const [touchedNode] = input.hitTest(x, y, ['touch-start']).filter((node) => !node.passThrough);

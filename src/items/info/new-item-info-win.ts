@@ -50,7 +50,11 @@ const CHECK_SECONDS = 0.1;
 const BUTTON_WIDTH = 120;
 const BUTTON_GAP = 4;
 const MAX_ICON_SIZE = 50;
-const starLayout = { name: 'star', size: [18, 18], image: { image: 'gameres/ui/star10.png', fixed: true } } as const;
+const starLayout = {
+  name: 'star',
+  size: [18, 18],
+  image: { image: 'gameres/ui/star10.png', fixedSize: true },
+} as const;
 /** Buttons that are less prominent, as they throw the item away. */
 const DROP_CAPTIONS = ['丢弃', '英雄丢弃'];
 
@@ -64,11 +68,12 @@ function isInAnyBag({ MakeIndex }: TClientItem): boolean {
   return lists.some((list) => indexOfItem(list, MakeIndex) >= 0);
 }
 
+/** The icon of an item. Those of titles are in a folder that the server names. */
 function itemPicture({ s }: TClientItem) {
   if (!TITLE_KINDS.has(s.StdMode)) return { id: s.Looks, kind: 'items' };
-  const titlePack = Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
+  const titleFolder = Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
   // `Looks` is the first of a title's pictures, and the next one its icon.
-  return { id: s.Looks + 1, kind: titlePack || 'items' };
+  return { id: s.Looks + 1, kind: titleFolder || 'items' };
 }
 
 /** The card of an item or a skill, with buttons for its actions. A second card beside it shows the worn item. */
@@ -95,6 +100,7 @@ export class NewItemInfoWin extends GameWindow {
   private item: TClientItem | null = null;
   /** The item was in a bag when the card opened: the card closes when the item is used up. */
   private wasInBag = false;
+  /** The slot in which a button of this card puts the item on. */
   private slot = -1;
   /** The slot of the other piece of a worn pair. */
   private change_idx = -1;
@@ -132,6 +138,7 @@ export class NewItemInfoWin extends GameWindow {
   /** Shows an item or a skill. `guildAction` is what the guild's warehouse offers to do with the item. */
   initData(itemOrSkill: ItemOrSkill, isInspected = false, guildAction?: NEW_INFO_TYPE) {
     this.slot = Config.g_SelectIndex;
+    // The button for the other piece of a pair: only `showWornItem` shows it.
     this.change_side.node.active = false;
     if (isSkill(itemOrSkill)) this.showSkill(itemOrSkill);
     else this.showItem(itemOrSkill, isInspected, guildAction);

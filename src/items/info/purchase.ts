@@ -22,7 +22,8 @@ export function limitPurchaseCount(wantedCount: number, item: TClientItem): numb
     const carriableCount = item.s.Weight ? Math.floor((MaxWeight - Weight) / item.s.Weight) : emptyCells;
     count = Math.min(count, emptyCells, carriableCount);
   }
-  return count < 0 ? 1 : Math.min(count, MAX_COUNT);
+  const carriesTooMuch = count < 0;
+  return carriesTooMuch ? 1 : Math.min(count, MAX_COUNT);
 }
 
 /** Says how many pieces of the shop's goods are wanted, and what they cost. */
@@ -45,8 +46,9 @@ export class Purchase extends Component {
   }
 
   private showCount(count: number) {
+    const totalPrice = count * (this.item?.s.Price ?? 0);
     this.ShopNum.text = `${count}`;
-    this.ShopPic.text = `${count * (this.item?.s.Price ?? 0)}`;
+    this.ShopPic.text = `${totalPrice}`;
   }
 
   /** Raises the number of pieces to buy by `change`, within the limits. */
@@ -61,13 +63,13 @@ export class Purchase extends Component {
     this.onShopNumChange(1);
   }
 
-  /** Called for each typed digit: updates the price. */
+  /** Called for each typed digit: keeps the number within the limits, and updates the price. */
   typed() {
     if (this.ShopNum.text) this.onShopNumChange(0);
     else this.ShopPic.text = '0';
   }
 
-  /** Called when the player leaves the field. */
+  /** Called when the player leaves the field. An empty one shows 1 again. */
   onEditboxDidEnded() {
     if (this.ShopNum.text) this.onShopNumChange(0);
     else this.showCount(1);

@@ -59,6 +59,7 @@ export function onSecondClick({ item, context }: GameEvents['ITEM_DOUBLE_CLICKED
   const { source, guildAction, targetSlot = Config.g_SelectIndex, isForSlot } = context;
   const target = { item, slot: targetSlot, count: 1 };
   if (guildAction) itemActions[guildCaptions[guildAction]]?.(target);
+  // An item that the picker offers for a slot of the hero is put on, not used.
   else if (source === CardSource.HERO && isForSlot) heroActions.英雄装备(target);
   else if (source !== undefined) actionsBySource[source](target);
 }

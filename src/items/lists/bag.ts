@@ -10,7 +10,7 @@ import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { clearChosenItem } from '../item-card';
 import { sendEat } from '../net/requests';
 import { stackCount } from '../rules/stacks';
-import { emptyItemList, findItem, indexOfItem } from './item-list';
+import { emptyItemList, findItem, indexOfItem, NO_ITEM } from './item-list';
 import { sendItemRequest, sendUnconfirmedItemRequest } from './requests-in-flight';
 
 /** Number of cells that the player's bag has. */
@@ -44,7 +44,7 @@ export const BAG_CHANGE_EVENTS = ['updateItemByIndex', 'SHOW_BAG_HINT'] as const
 export const getBagIndexItems = (makeIndex: number) => findItem(Config.g_BagItemsList, makeIndex);
 export const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
 
-/** The first item of a kind and shape in the bag. */
+/** The first item of a kind and shape in the bag, such as a teleport stone; null if one of the two numbers is 0. */
 export function getBagItemByStdmodeAndShape(kind: number, shape: number): TClientItem | null {
   if (!kind || !shape) return null;
   return Config.g_BagItemsList.find((item) => item?.s.StdMode === kind && item.s.Shape === shape) ?? null;
@@ -57,7 +57,7 @@ const TELEPORT_STONES = new Map([
 ] as const);
 
 /** Called when an item has come into the bag or left it: updates the map's window if it is a teleport stone. */
-export function scheduleStoneCountUpdate(itemName: string) {
+export function updateCountIfTeleportStone(itemName: string) {
   for (const [stoneName, { delayMs, event }] of TELEPORT_STONES)
     if (stoneName === itemName) clock.after(delayMs, () => EventMgr.raiseEvent(event));
 }
@@ -69,17 +69,20 @@ const isOfferedInDeal = ({ MakeIndex }: TClientItem) =>
     ({ ident, item, hasDealEnded }) => ident === CM.DEALDELITEM && !hasDealEnded && item.MakeIndex === MakeIndex,
   );
 
-/** Puts an item into the bag, and returns the index of the cell to redraw; 0 when the bag is full. */
+/** Puts an item into the bag, and returns the index of the cell to redraw. */
 function putIntoBag(item: TClientItem): number {
   const list = Config.g_BagItemsList;
   const emptyIndex = list.indexOf(null);
-  if (emptyIndex < 0 || emptyIndex >= maxBagItems()) return 0;
+  const isFull = emptyIndex < 0 || emptyIndex >= maxBagItems();
+  // Nothing has changed, so it doesn't matter which cell is redrawn.
+  if (isFull) return 0;
   const isInNpcBox = indexOfItem(Config.g_boxItemArr, item.MakeIndex) >= 0;
   // Until the box or the deal gives it back, it isn't in the bag.
   if (isInNpcBox || isOfferedInDeal(item)) return emptyIndex;
   const presentIndex = indexOfItem(list, item.MakeIndex);
   if (presentIndex >= 0) return presentIndex;
   list[emptyIndex] = item;
+  // The rest of a stack is back: its earlier count is no longer needed.
   Config.g_stackCounts.delete(item.MakeIndex);
   return emptyIndex;
 }
@@ -94,12 +97,12 @@ export function selfAddItem(item: TClientItem, isQuiet = false) {
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
   if (!isQuiet) {
     EventMgr.raiseEvent('SHOWDRUG_ITEMS');
-    scheduleStoneCountUpdate(item.s.Name);
+    updateCountIfTeleportStone(item.s.Name);
   }
   EventMgr.raiseEvent('SHOW_BAG_HINT');
 }
 
-/** Puts an item into the bag if there is one. */
+/** Puts an item into the bag if there is one. `isQuiet` is for one of many: the drug bar is updated after the last. */
 export function getItemNewBag(item: TClientItem | null | undefined, isQuiet: boolean) {
   if (item?.s.Name) selfAddItem(item, isQuiet);
 }
@@ -133,12 +136,12 @@ export const loadBagIcons = () => loadBagItemIcon(Config.g_BagItemsList, () => E
 
 /** Removes an item from the bag. False when it isn't there. */
 export function delBagItems(makeIndex: number): boolean {
-  if (makeIndex === -1) return false;
+  if (makeIndex === NO_ITEM) return false;
   const index = indexOfItem(Config.g_BagItemsList, makeIndex);
   const item = Config.g_BagItemsList[index];
   if (item) {
     Config.g_BagItemsList[index] = null;
-    scheduleStoneCountUpdate(item.s.Name);
+    updateCountIfTeleportStone(item.s.Name);
   }
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
@@ -154,9 +157,9 @@ function removeIfSent({ MakeIndex }: TClientItem, sendRequest: (bagItem: TClient
   return delBagItems(MakeIndex);
 }
 
-/** Sends a request for which an item leaves the bag; a refusal brings it back. */
-export const sendAndTakeFromBag = (item: TClientItem, request: Packet, index = -1) =>
-  removeIfSent(item, (bagItem) => sendItemRequest(request, bagItem, index));
+/** Sends a request for which an item leaves the bag; a refusal brings it back. `wornSlot` is for one to be put on. */
+export const sendAndTakeFromBag = (item: TClientItem, request: Packet, wornSlot = -1) =>
+  removeIfSent(item, (bagItem) => sendItemRequest(request, bagItem, wornSlot));
 
 /** Like `sendAndTakeFromBag`, for requests that are answered only when refused. */
 export const giveFromBag = (item: TClientItem, request: Packet) =>
@@ -174,7 +177,7 @@ export function delBagItemByName(name: string, staysInBag = false): boolean {
   const isSent = item ? sendItemRequest(sendEat(item), item) : false;
   if (isSent && !staysInBag) {
     list[index] = null;
-    scheduleStoneCountUpdate(name);
+    updateCountIfTeleportStone(name);
   }
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');

@@ -8,13 +8,19 @@ import { getSaveData, setSaveData } from '../../res/loading/save-data';
 
 const STORAGE_KEY = 'druglist';
 
+/** Name of the scroll that repairs equipment. It is never on the drug bar. */
+export const MENDING_SCROLL = '修复神水';
+
 /** Whether the drug bar takes an item: potions, scrolls and the kinds between them. */
-export const isDrug = ({ s }: TClientItem) => s.StdMode <= KIND_SCROLL && s.Name !== '修复神水';
+export const isDrug = ({ s }: TClientItem) => s.StdMode <= KIND_SCROLL && s.Name !== MENDING_SCROLL;
 
 const isOnDrugBar = (name: string) => Config.g_DrugItemsList.some((item) => item?.s.Name === name);
 
+/** No slot of the drug bar, in `g_DrugButNumber` and `g_setDrugNumber`. */
+export const NO_DRUG_SLOT = -1;
+
 /** Redraws the drug bar with the first event, and the window in which the player fills it with the other two. */
-function redrawDrugBar(slot: number) {
+export function redrawDrugBar(slot: number) {
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   EventMgr.raiseEvent('Drug_Item_ico');
   EventMgr.raiseEvent('Drug_Set_Items', slot);
@@ -34,10 +40,11 @@ export function resetDrugBar() {
   storage.remove(STORAGE_KEY);
 }
 
-/** The first potion of a kind and look in the bag that is not on the drug bar yet. Bundles don't belong there. */
+/** Finds a potion to fill a slot of the drug bar: one of this kind and icon in the bag that is not on the bar yet. */
 export const autofillrule = (kind: number, looks: number): TClientItem | undefined =>
   Config.g_BagItemsList.find(
     (item) =>
+      // Packs of potions don't belong there.
       item && kind !== KIND_BUNDLE && item.s.StdMode === kind && item.s.Looks === looks && !isOnDrugBar(item.s.Name),
   ) ?? undefined;
 
@@ -47,6 +54,7 @@ export function autofillitem(item: TClientItem) {
   if (!(slot in Config.g_DrugItemsList)) return;
   Config.g_DrugItemsList[slot] = item;
   redrawDrugBar(slot);
+  // The picker, in which the player may have chosen the potion.
   Config.MainScene?.closeWindow('ScreenWin');
 }
 
@@ -59,7 +67,10 @@ export function putOnDrugBar(item: TClientItem, slot: number) {
   recordDrugBarSetting();
 }
 
-/** Puts a potion with the same icon into the slot that is being filled, unless the bag still has the one shown. */
+/**
+ * Called when a potion was used or dropped: puts another one with the same icon into its slot of the drug bar, unless
+ * the bag still has the one that is shown there.
+ */
 export function refillDrugSlot({ s }: TClientItem) {
   const shownPotion = Config.g_DrugItemsList[Config.g_DrugButNumber];
   if (shownPotion && Config.g_BagItemsList.some((item) => item?.s.Name === shownPotion.s.Name)) return;
@@ -78,7 +89,7 @@ export function initdrugtobag() {
     const item = autofillrule(mode, looks);
     if (item) autofillitem(item);
   }
-  Config.g_DrugButNumber = -1;
+  Config.g_DrugButNumber = NO_DRUG_SLOT;
 }
 
 /** Puts a new potion into the first free slot of the drug bar. */

@@ -3,8 +3,11 @@ import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Packet } from '../../net/message';
 import { clearChosenItem } from '../item-card';
-import { emptyItemList, findItem, indexOfItem, putInFirstEmpty } from './item-list';
+import { emptyItemList, findItem, indexOfItem, NO_ITEM, putInFirstEmpty } from './item-list';
 import { sendItemRequest } from './requests-in-flight';
+
+/** What events about the hero's items name in place of a slot when all are to be drawn again. */
+const ALL_SLOTS = -1;
 
 /** Empties the list of the hero's bag. */
 export function intHeroBagList() {
@@ -29,7 +32,7 @@ export function heroAddItem(item: TClientItem | null | undefined) {
 
 /** Removes an item from the hero's bag. */
 export function delHeroBagItems(makeIndex: number) {
-  if (makeIndex === -1) return;
+  if (makeIndex === NO_ITEM) return;
   const index = indexOfItem(Config.g_HeroBagItemsList, makeIndex);
   if (index >= 0) Config.g_HeroBagItemsList[index] = null;
   recountHeroBag();
@@ -37,10 +40,13 @@ export function delHeroBagItems(makeIndex: number) {
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
 }
 
-/** Sends a request for which an item leaves the hero's bag; a refusal brings it back. False when it isn't there. */
-export function sendAndTakeFromHeroBag(item: TClientItem, request: Packet, index = -1): boolean {
+/**
+ * Sends a request for which an item leaves the hero's bag; a refusal brings it back. `wornSlot` is for one to be
+ * put on. False when the item isn't there.
+ */
+export function sendAndTakeFromHeroBag(item: TClientItem, request: Packet, wornSlot = -1): boolean {
   const bagItem = getHeroBagItem(item.MakeIndex);
-  if (!bagItem || !sendItemRequest(request, bagItem, index)) return false;
+  if (!bagItem || !sendItemRequest(request, bagItem, wornSlot)) return false;
   clearChosenItem();
   delHeroBagItems(item.MakeIndex);
   return true;
@@ -58,10 +64,10 @@ export function removeEmptiedStack(makeIndex: number) {
 
 /** Removes an item that the hero wears. */
 export function delHeroItems(makeIndex: number) {
-  if (makeIndex === -1) return;
+  if (makeIndex === NO_ITEM) return;
   const slot = indexOfItem(Config.g_HeroItemList, makeIndex);
   if (slot >= 0) Config.g_HeroItemList[slot] = null;
-  EventMgr.raiseEvent('SHOW_HEROITEM_ICO', -1);
+  EventMgr.raiseEvent('SHOW_HEROITEM_ICO', ALL_SLOTS);
 }
 
 /** Replaces the record of an item that the hero has in his bag or wears. */
@@ -70,7 +76,7 @@ export function updateHeroItems(item: TClientItem) {
   const slot = indexOfItem(Config.g_HeroItemList, item.MakeIndex);
   if (index >= 0) {
     Config.g_HeroBagItemsList[index] = item;
-    EventMgr.raiseEvent('Show_HeroBag_Item_ico', -1);
+    EventMgr.raiseEvent('Show_HeroBag_Item_ico', ALL_SLOTS);
   } else if (slot >= 0) {
     Config.g_HeroItemList[slot] = Object.assign(item, { tag: slot });
     EventMgr.raiseEvent('SHOW_HEROITEM_ICO', slot);

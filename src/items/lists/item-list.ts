@@ -1,7 +1,7 @@
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 
 /** `MakeIndex` that stands for no item. */
-const NO_ITEM = -1;
+export const NO_ITEM = -1;
 
 /** Index of the item with that `MakeIndex`, −1 for none. */
 export const indexOfItem = (list: readonly ItemSlot[], makeIndex: number): number =>
@@ -22,7 +22,7 @@ export const emptyItemList = (count: number): ItemSlot[] => new Array<ItemSlot>(
 /** More items than an NPC's page or the whole chat can show. */
 const MAX_CACHED_ITEMS = 500;
 
-/** Adds items that the player sees to a cache. A newer record replaces an older one, and the oldest are removed. */
+/** Keeps the items that the chat or an NPC shows. A newer record replaces an older one, and the oldest are removed. */
 export function cacheItems(cache: TClientItem[], items: readonly TClientItem[]) {
   for (const item of items) {
     const cachedIndex = cache.findIndex(({ MakeIndex }) => MakeIndex === item.MakeIndex);

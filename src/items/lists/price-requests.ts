@@ -23,6 +23,7 @@ export function receivePrice(price: number) {
   const lastRequest = pendingSubjects.at(-1);
   pendingRequests.takeAnswered();
   const isAmbiguous = pendingSubjects.some((request) => request !== lastRequest);
+  // A routine request, as the player himself has asked for nothing new.
   if (lastRequest && isAmbiguous) return requestPrice(asRoutine(lastRequest));
   Config.G_Show_Item_Price = price;
   EventMgr.raiseEvent('ITEM_PRICED');

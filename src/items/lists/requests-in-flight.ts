@@ -16,14 +16,15 @@ import { indexOfItem } from './item-list';
 /** Requests the whole bag again. The list comes after the answers to all earlier requests. */
 export function requestBagList(): boolean {
   if (!send(QueryBagItems())) return false;
+  // By this count, `receiveBagList` knows which requests the server had read when it wrote a list.
   Config.g_bagLists.asked++;
   return true;
 }
 
 const MERGE_REQUESTS: readonly number[] = [CM.OVERLAPITEM, CM.OVERLAPDRUG, CM.HEROOVERLAPITEM];
 /** `MakeIndex` of the stack into which a request merges its item; undefined for all other requests. */
-const mergeTarget = ({ ident, param, tag }: Packet) =>
-  MERGE_REQUESTS.includes(ident) ? _MAKELONG(param, tag) : undefined;
+const mergeTarget = ({ ident, param: targetLowWord, tag: targetHighWord }: Packet) =>
+  MERGE_REQUESTS.includes(ident) ? _MAKELONG(targetLowWord, targetHighWord) : undefined;
 
 /** Whether the server answers this request in any case, and may still do so. */
 const isAwaitingAnswer = ({ isOnlyRefusalSent, sentAt }: ItemRequest) =>
@@ -40,8 +41,8 @@ const hasPendingRequest = (makeIndex: number) =>
   });
 
 /**
- * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. False when the
- * request was not sent: the item then stays where it is.
+ * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. `index` is its
+ * place in its list, or the slot in which it is worn. False when nothing was sent: the item then stays where it is.
  */
 export function sendItemRequest(request: Packet, item: TClientItem, index = -1, price: Price = {}): boolean {
   const targetMakeIndex = mergeTarget(request);
@@ -67,6 +68,7 @@ export function sendUnconfirmedItemRequest(request: Packet, item: TClientItem): 
 
 type RequestDetails = Pick<ItemRequest, 'index'> & Partial<ItemRequest>;
 
+/** Keeps a request and its item until the server answers: a refusal puts the item back. */
 function rememberRequest({ ident }: Packet, item: TClientItem, details: RequestDetails) {
   // Earlier requests about this item won't be answered any more, or only by a refusal that no longer matters.
   dropRequests(item.MakeIndex);
@@ -75,6 +77,7 @@ function rememberRequest({ ident }: Packet, item: TClientItem, details: RequestD
     ident,
     item,
     sentAt: clock.monotonic(),
+    // Tells later whether the server had read this request when it wrote a list of the bag.
     bagListsRequestedBefore: Config.g_bagLists.asked,
     isFromBag,
     ...details,
@@ -85,18 +88,21 @@ function rememberRequest({ ident }: Packet, item: TClientItem, details: RequestD
 const PARTIAL_REQUESTS: readonly number[] = [CM.EAT, CM.PACKAGEITEM, CM.OVERLAPITEM, CM.OVERLAPDRUG];
 
 /**
- * Remembers how many pieces there were, so that the rest isn't announced as new when it comes back. Pieces that are split
- * off stay the player's: they aren't announced as lost.
+ * Remembers how many pieces there were, so that the rest isn't announced as new when it comes back. Pieces that are
+ * split off stay the player's: they aren't announced as lost.
  */
-function rememberCount(item: TClientItem, { ident, param }: Packet) {
+function rememberCount(item: TClientItem, { ident, param: pieceCount }: Packet) {
   const isStack = checkItemCanBreakUp(item);
   const count = stackCount(item);
-  const leavesRemainder = ident === CM.DROPITEM ? isStack && param < count : PARTIAL_REQUESTS.includes(ident);
-  const splitCount = isStack && ident === CM.PACKAGEITEM ? param : 0;
+  const leavesRemainder = ident === CM.DROPITEM ? isStack && pieceCount < count : PARTIAL_REQUESTS.includes(ident);
+  const splitCount = isStack && ident === CM.PACKAGEITEM ? pieceCount : 0;
   if (leavesRemainder) Config.g_stackCounts.set(item.MakeIndex, count - splitCount);
 }
 
-/** Requests for which items of that name have left the bag, and which still wait for their answer. */
+/**
+ * Unanswered requests for which items of that name have left the bag. A refusal brings them back, so the drug bar
+ * still shows them.
+ */
 const pendingRequests = (itemName: string) =>
   Config.g_itemRequests.filter((request) => {
     const hasLeftBag = indexOfItem(Config.g_BagItemsList, request.item.MakeIndex) < 0;
@@ -110,13 +116,19 @@ export const isItemPending = (itemName: string) => pendingRequests(itemName).len
 export const isStackInUse = (itemName: string) =>
   pendingRequests(itemName).some(({ item }) => Config.g_stackCounts.has(item.MakeIndex));
 
-/** Replaces the record of an item in its requests: a refusal will give back the new one. */
+/**
+ * Called with a newer record of an item: if a request about it is refused, this record comes back. It also clears
+ * `isBack`, with which the answer would remove the item from the bag.
+ */
 export function updateRequestedItem(item: TClientItem) {
   for (const request of Config.g_itemRequests)
     if (request.item.MakeIndex === item.MakeIndex) Object.assign(request, { item, isBack: false });
 }
 
-/** Whether a record is outdated: its item has left the bag since, for a request that the server had not read then. */
+/**
+ * Whether the server sent an item before it read the request for which this item has left the bag. Such an item must
+ * stay out of the bag.
+ */
 export const isOutdatedRecord = ({ MakeIndex, Dura }: TClientItem) =>
   indexOfItem(Config.g_BagItemsList, MakeIndex) < 0 &&
   Config.g_itemRequests.some((request) => {
@@ -127,7 +139,8 @@ export const isOutdatedRecord = ({ MakeIndex, Dura }: TClientItem) =>
 function removeRequest(request: ItemRequest | undefined): ItemRequest | null {
   if (!request) return null;
   Config.g_itemRequests.splice(Config.g_itemRequests.indexOf(request), 1);
-  if (Config.g_WaitItems.Items === request.item) Config.g_WaitItems.Items = null;
+  const { g_WaitItems: latestRequest } = Config;
+  if (latestRequest.Items === request.item) latestRequest.Items = null;
   return request;
 }
 
@@ -207,6 +220,7 @@ export function receiveBagList(items: readonly TClientItem[]): TClientItem[] {
     const hasLeft = request?.isFromBag && indexOfItem(bagItems, item.MakeIndex) < 0;
     if (hasLeft) {
       if (!isReflected(request) || canStillBeAnswered(request.sentAt)) continue;
+      // The answer is overdue, and the server still lists the item.
       request.isBack = true;
     }
     itemsInBag.push(item);

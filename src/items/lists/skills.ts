@@ -58,6 +58,7 @@ export function delMagic(id: number) {
   if (!skill) return;
   const slot = skill.Key - FIRST_PAD_KEY;
   if (slot in Config.g_SetupMagicList) Config.g_SetupMagicList[slot] = null;
+  // It may be waiting for the player to choose its target.
   if (Config.activate_ok?.Def.wMagicId === id) Config.activate_ok = null;
   Config.g_UserMagicList.splice(Config.g_UserMagicList.indexOf(skill), 1);
   EventMgr.raiseEvent('MAGIC_REFRESH');
@@ -65,10 +66,10 @@ export function delMagic(id: number) {
 }
 
 /** Updates the level and practice points of a skill, and announces the points gained. */
-export function updateMagicLvExp(id: number, level: number, curTrain: number, strength: number) {
+export function updateMagicLvExp(id: number, level: number, practicePoints: number, strengthening: number) {
   const skill = findLearnedSkill(id);
   if (!skill) return;
-  const gainedPoints = curTrain - skill.CurTrain;
+  const gainedPoints = practicePoints - skill.CurTrain;
   if (gainedPoints > 0) EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, gainedPoints, HINT.practice]);
-  Object.assign(skill, { Level: level, CurTrain: curTrain, btStrengLevel: strength });
+  Object.assign(skill, { Level: level, CurTrain: practicePoints, btStrengLevel: strengthening });
 }

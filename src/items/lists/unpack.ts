@@ -24,6 +24,7 @@ export function autounpack(threshold: number, itemName: string): boolean {
   if (!mayAct('useItem')) return false;
   const pack = findPack(Config.g_BagItemsList, threshold, itemName);
   if (!pack || !sendItemRequest(sendEat(pack), pack)) return false;
+  // He can use no other item until the server has answered.
   holdPlayer('item');
   delBagItems(pack.MakeIndex);
   return true;

@@ -5,7 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { possibleSlots } from '../rules/slots';
 import { checkItemCanBreakUp } from '../rules/stacks';
-import { scheduleStoneCountUpdate } from './bag';
+import { updateCountIfTeleportStone } from './bag';
 import { emptyItemList, findItem, indexOfItem } from './item-list';
 import { updateBoxItem } from './npc-boxes';
 import { updateRequestedItem } from './requests-in-flight';
@@ -26,17 +26,17 @@ export function updateFashionViews(slot: number) {
   if (isFashionSlot(slot)) EventMgr.raiseEvent('UPDATEHUMNEWDRESS');
 }
 
-/** Updates the windows of the jewellery box and the god-bless bag. */
+/** Updates the jewellery box and the god-bless bag: two windows with more slots for jewellery that is worn. */
 export function updateBoxWindows() {
   EventMgr.raiseEvent('UPDATE_SHENGXIAO', [Config.g_UserItemList]);
   EventMgr.raiseEvent('SHOW_SHOUSHI_BOX', [Config.g_UserItemList]);
 }
 
-/** Puts an item into a slot. A mark for several slots stands for the first free one of them. */
-export function wearItem(item: TClientItem, slotOrMark: number) {
-  const slots = possibleSlots(slotOrMark, item.s);
+/** Puts an item into a slot. A wildcard such as `U_Type.ANYPOS` stands for the first free one of several slots. */
+export function wearItem(item: TClientItem, slotOrWildcard: number) {
+  const slots = possibleSlots(slotOrWildcard, item.s);
   const freeSlot = slots.find((slot) => !Config.g_UserItemList[slot]);
-  const slot = freeSlot ?? slots[0] ?? slotOrMark;
+  const slot = freeSlot ?? slots[0] ?? slotOrWildcard;
   if (slot < 0 || slot > Config.HighTUseItems) return;
   item.tag = slot;
   Config.g_UserItemList[slot] = item;
@@ -80,7 +80,7 @@ export function updateItems(item: TClientItem) {
     bagItems[index] = item;
     EventMgr.raiseEvent('updateItemByIndex', index);
     EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
-    scheduleStoneCountUpdate(item.s.Name);
+    updateCountIfTeleportStone(item.s.Name);
     const countChange = item.Dura - previousRecord.Dura;
     if (checkItemCanBreakUp(item) && countChange !== 0) EventMgr.raiseEvent('item_hint', [item, countChange]);
   } else if (slot >= 0) {

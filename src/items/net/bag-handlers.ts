@@ -9,7 +9,13 @@ import type { Message } from '../../net/message';
 import { onShowTip } from '../../ui/alert';
 import { playerAutoHandleItem } from '../auto-wear';
 import * as bag from '../lists/bag';
-import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillDrugSlot } from '../lists/drug-bar';
+import {
+  autoSetDrugItem,
+  drugnullforidx as clearUsedUpPotion,
+  initdrugtobag,
+  NO_DRUG_SLOT,
+  refillDrugSlot,
+} from '../lists/drug-bar';
 import { delHeroBagItems, getHeroBagItem } from '../lists/hero';
 import { indexOfItem } from '../lists/item-list';
 import { removeBoxItem, updateBoxesFromBag } from '../lists/npc-boxes';
@@ -37,7 +43,7 @@ const NOT_IN_BAG_TAG = 9;
 /** When only this many pieces of an item are left, its next pack is opened. */
 const UNPACK_THRESHOLD = 2;
 
-/** Removes and returns the item that the assistant was using, if the answer is about that one. */
+/** Removes and returns the item that automatic play was using, if the server's answer is about that one. */
 function takeAutoUsedItem(makeIndex: number): TClientItem | null {
   const { Items } = Config.g_AutoItems;
   if (Items?.MakeIndex !== makeIndex) return null;
@@ -63,10 +69,12 @@ function returnToBag(item: TClientItem | null | undefined) {
   else requestBagList();
 }
 
-/** Offers a new stack for sale if the player has split it off for that. */
+/** Called for each new item. A stack that the player has just split off to sell it is offered at the auction. */
 function sellSplitStack(item: TClientItem) {
-  const split = Config.g_auctionBreakUpInfo;
-  if (!split || split.name !== item.s.Name || split.nums !== Math.max(1, splittableCount(item))) return;
+  const { g_auctionBreakUpInfo: awaited } = Config;
+  const pieceCount = Math.max(1, splittableCount(item));
+  const isAwaited = awaited?.name === item.s.Name && awaited.nums === pieceCount;
+  if (!isAwaited) return;
   Config.g_auctionBreakUpInfo = null;
   EventMgr.raiseEvent('SENDWORDSHELVESONITEMBREAKUP', item.MakeIndex);
 }
@@ -81,20 +89,21 @@ function removeEverywhere(makeIndex: number) {
   EventMgr.raiseEvent('ITEM_GONE', makeIndex);
 }
 
+/** Replaces the list of the titles that the player can wear. */
 const setTitles = (titles: TClientItem[]) => {
   Config.g_IconCList = titles;
   EventMgr.raiseEvent('UPDATEHUMICON');
 };
 
 /** Offers for sale are answered only when refused. A refusal that names no item is about the latest offer. */
-const onSaleRefused = ({ record }: Message) => {
-  const request = takeRequestForItem(CM.SELLOFFITEM, record) ?? takeRefusedRequest(CM.SELLOFFITEM);
+const onSaleRefused = ({ record: makeIndex }: Message) => {
+  const request = takeRequestForItem(CM.SELLOFFITEM, makeIndex) ?? takeRefusedRequest(CM.SELLOFFITEM);
   returnToBag(request?.item);
 };
 
 /** Settles a request to merge two stacks. Returns the index of the one to be emptied, −1 when it is gone. */
-function settleMerge(ident: number, { record }: Message): number {
-  const source = takeAnsweredRequest(ident, record)?.item;
+function settleMerge(ident: number, { record: makeIndex }: Message): number {
+  const source = takeAnsweredRequest(ident, makeIndex)?.item;
   return source ? indexOfItem(Config.g_BagItemsList, source.MakeIndex) : -1;
 }
 
@@ -132,17 +141,17 @@ export const bagHandlers: Handlers = {
     releasePlayer('item');
   },
 
-  [SM.EXTENDBAGSLOT]: ({ record }) => {
+  [SM.EXTENDBAGSLOT]: ({ record: extraCells }) => {
     const previousCount = Config.g_BagItemsList.length;
-    Config.g_extendBagItemCount = Math.min(Math.max(0, record), MAX_EXTRA_CELLS);
+    Config.g_extendBagItemCount = Math.min(Math.max(0, extraCells), MAX_EXTRA_CELLS);
     bag.resizeBag();
     if (Config.g_BagItemsList.length < previousCount) bag.loadBagIcons();
     EventMgr.raiseEvent('SHOW_BAG_ITEM_ICO');
   },
 
-  [SM.ADDITEM]: ({ tag, body: item }) => {
-    if (tag === TITLE_TAG) return setTitles([...Config.g_IconCList, item]);
-    if (tag === NOT_IN_BAG_TAG || isOutdatedRecord(item)) return;
+  [SM.ADDITEM]: ({ tag: reason, body: item }) => {
+    if (reason === TITLE_TAG) return setTitles([...Config.g_IconCList, item]);
+    if (reason === NOT_IN_BAG_TAG || isOutdatedRecord(item)) return;
     if (isJustStored(item)) return updateItems(item);
     // An item lies in one place only: it leaves the warehouse, the hero's bag and the player's equipment.
     delStoreItems(item.MakeIndex);
@@ -156,20 +165,20 @@ export const bagHandlers: Handlers = {
     if (previousRecord) updateRequestedItem(item);
     if (previousRecord && previousRecord.Dura !== item.Dura) updateItems(item);
     else bag.loadBagItemIcon2(item);
-    playerAutoHandleItem(item, tag);
+    playerAutoHandleItem(item, reason);
     autoSetDrugItem(item);
     sellSplitStack(item);
     EventMgr.raiseEvent('UPDATE_ARMY_BAG');
   },
 
-  [SM.DELITEM]: ({ tag, body: { MakeIndex } }) => {
-    if (tag === TITLE_TAG) setTitles(Config.g_IconCList.filter((title) => title.MakeIndex !== MakeIndex));
+  [SM.DELITEM]: ({ tag: reason, body: { MakeIndex } }) => {
+    if (reason === TITLE_TAG) setTitles(Config.g_IconCList.filter((title) => title.MakeIndex !== MakeIndex));
     else removeEverywhere(MakeIndex);
   },
 
-  [SM.DELITEMS]: (message) => {
-    if (message.tag === TITLE_TAG) setTitles([]);
-    else for (const makeIndex of message.body) removeEverywhere(makeIndex);
+  [SM.DELITEMS]: ({ tag: reason, body: makeIndexes }) => {
+    if (reason === TITLE_TAG) setTitles([]);
+    else for (const makeIndex of makeIndexes) removeEverywhere(makeIndex);
   },
 
   [SM.UPDATEITEM]: ({ body: item }) => updateItems(item),
@@ -177,14 +186,15 @@ export const bagHandlers: Handlers = {
 
   [SM.EAT_OK]: (message) => {
     releasePlayer('item');
-    const item = removeGoneItem(takeRequestForItem(CM.EAT, message.record)) ?? takeAutoUsedItem(message.record);
+    const { record: makeIndex } = message;
+    const item = removeGoneItem(takeRequestForItem(CM.EAT, makeIndex)) ?? takeAutoUsedItem(makeIndex);
     // The answer to an earlier use has settled this one: only the server knows what is left.
     if (!item) requestBagList();
     else {
       refillDrugSlot(item);
       const isUnpacking = autounpack(UNPACK_THRESHOLD, item.s.Name);
-      drugnullforidx(item.s.Name);
-      if (!isUnpacking) Config.g_DrugButNumber = -1;
+      clearUsedUpPotion(item.s.Name);
+      if (!isUnpacking) Config.g_DrugButNumber = NO_DRUG_SLOT;
       EventMgr.raiseEvent('SHOWDRUG_ITEMS');
     }
     EventMgr.raiseEvent('UPDATEHUM');
@@ -192,17 +202,18 @@ export const bagHandlers: Handlers = {
 
   [SM.EAT_FAIL]: (message) => {
     releasePlayer('item');
-    const item = takeRequestForItem(CM.EAT, message.record)?.item ?? takeAutoUsedItem(message.record);
+    const { record: makeIndex } = message;
+    const item = takeRequestForItem(CM.EAT, makeIndex)?.item ?? takeAutoUsedItem(makeIndex);
     returnToBag(item);
     EventMgr.raiseEvent('UPDATEHUM');
   },
 
-  [SM.DROPITEM_SUCCESS]: ({ record }) => {
-    const item = removeGoneItem(takeRequestForItem(CM.DROPITEM, record));
+  [SM.DROPITEM_SUCCESS]: ({ record: makeIndex }) => {
+    const item = removeGoneItem(takeRequestForItem(CM.DROPITEM, makeIndex));
     if (!item) requestBagList();
     EventMgr.raiseEvent('SHOW_BAG_HINT');
   },
-  [SM.DROPITEM_FAIL]: ({ record }) => returnToBag(takeRequestForItem(CM.DROPITEM, record)?.item),
+  [SM.DROPITEM_FAIL]: ({ record: makeIndex }) => returnToBag(takeRequestForItem(CM.DROPITEM, makeIndex)?.item),
 
   [SM.OVERLAPITEM_OK]: (message) => onMerged(CM.OVERLAPITEM, message),
   [SM.OVERLAPITEM_FAIL]: (message) => onMergeRefused(CM.OVERLAPITEM, message),
@@ -212,25 +223,25 @@ export const bagHandlers: Handlers = {
     onMergeRefused(CM.OVERLAPDRUG, message);
   },
 
-  [SM.PACKAGEITEM_OK]: ({ record, body: item }) => {
-    takeAnsweredRequest(CM.PACKAGEITEM, record);
+  [SM.PACKAGEITEM_OK]: ({ record: makeIndex, body: item }) => {
+    takeAnsweredRequest(CM.PACKAGEITEM, makeIndex);
     bag.addItemNewBag(item);
     sellSplitStack(item);
   },
-  [SM.PACKAGEITEM_FAIL]: ({ record }) => {
+  [SM.PACKAGEITEM_FAIL]: ({ record: makeIndex }) => {
     if (Config.g_auctionBreakUpInfo) onShowTip('请确保背包至少留有一个以上空位');
     Config.g_auctionBreakUpInfo = null;
-    bag.addItemNewBag(takeAnsweredRequest(CM.PACKAGEITEM, record)?.item);
+    bag.addItemNewBag(takeAnsweredRequest(CM.PACKAGEITEM, makeIndex)?.item);
   },
 
   [SM.ITEMPRICE]: ({ record: price }) => receivePrice(price),
-  [SM.USERSELLITEM_OK]: ({ record }) => {
-    const item = removeGoneItem(takeAnsweredRequest(CM.USERSELLITEM, record));
-    if (item) drugnullforidx(item.s.Name);
+  [SM.USERSELLITEM_OK]: ({ record: makeIndex }) => {
+    const item = removeGoneItem(takeAnsweredRequest(CM.USERSELLITEM, makeIndex));
+    if (item) clearUsedUpPotion(item.s.Name);
     EventMgr.raiseEvent('SCREEN_REFRESH_ITEMS');
   },
-  [SM.USERSELLITEM_FAIL]: (message) => {
-    const item = takeAnsweredRequest(CM.USERSELLITEM, message.record)?.item;
+  [SM.USERSELLITEM_FAIL]: ({ record: makeIndex }) => {
+    const item = takeAnsweredRequest(CM.USERSELLITEM, makeIndex)?.item;
     bag.addItemNewBag(item);
     if (item) EventMgr.raiseEvent('SCREEN_ADD_ITEMS', item);
   },

@@ -24,7 +24,10 @@ function consumeBox(box: number) {
 /** `G_NPC_ID` while no dialog is open. */
 const NO_NPC = -1;
 
-/** Puts an item of the bag into a box for the server, unless the player has closed the dialog meanwhile. */
+/**
+ * Called when the server names an item for a box of the NPC's dialog: puts it there from the bag, unless the player has
+ * closed the dialog meanwhile.
+ */
 function fillBoxFromBag(text: string) {
   // The client has no use for the third field, but ignores texts without it.
   const [boxNumber, itemName = '', thirdField] = text.split('/');
@@ -40,14 +43,15 @@ function fillBoxFromBag(text: string) {
 const ITEM_RETURNED = 0;
 const ITEM_KEPT = 1;
 
-/** The boxes for items in the dialog of an NPC. */
+/** Messages about the boxes in the dialog of an NPC, into which the player puts items for him. */
 export const boxHandlers: Handlers = {
   [SM.BOXITEM]: (message) => {
     const { record: result, param: box, raw, body } = message;
-    if (result === ITEM_RETURNED && !raw) {
+    const hasBody = raw !== '';
+    if (result === ITEM_RETURNED && !hasBody) {
       returnBoxItem(box);
       EventMgr.raiseEvent('DRAW_NPC_ITEMS', { box, item: null });
-    } else if (result === ITEM_KEPT && !raw) consumeBox(box);
+    } else if (result === ITEM_KEPT && !hasBody) consumeBox(box);
     else if (body.item) updateItems(body.item);
     else if (body.text) fillBoxFromBag(body.text);
   },

@@ -58,11 +58,12 @@ export const itemDataHandlers: Handlers = {
     Config.g_EquipScoreExList.push(score);
   },
 
-  [SM.STONEVALUE]: ({ record, param, tag, series }) => {
-    Config.g_HPStoneAdd = record;
-    Config.g_HPStoneDec = param;
-    Config.g_MPStoneAdd = tag;
-    Config.g_MPStoneDec = series;
+  /** For the stones that restore health or magic. If the second value of a kind isn't 0, its cards show the charge. */
+  [SM.STONEVALUE]: ({ record: healthAdd, param: healthDec, tag: magicAdd, series: magicDec }) => {
+    Config.g_HPStoneAdd = healthAdd;
+    Config.g_HPStoneDec = healthDec;
+    Config.g_MPStoneAdd = magicAdd;
+    Config.g_MPStoneDec = magicDec;
   },
 
   [SM.ITEMDESCLIST]: ({ body: text }) => dismantlingItemDescText(text),
@@ -70,12 +71,14 @@ export const itemDataHandlers: Handlers = {
   [SM.TZDESCLIST]: (message) => {
     const text = message.body;
     Config.Suittextlist = parseSets(text);
-    if (text.split('\r\n').length > 1) Config.SuitTextOpen = true;
+    const hasWholeLine = text.split('\r\n').length > 1;
+    // From now on, cards describe sets by this list, not by the server's scripts.
+    if (hasWholeLine) Config.SuitTextOpen = true;
     for (const { suitdesc } of Config.Suittextlist) itemHost.loadPictures(suitdesc);
   },
-  [SM.LUASOCKET]: (message) => {
-    if (message.param !== SUIT_CHANNEL) return;
-    const [code = '', ...data] = message.body.split('|');
+  [SM.LUASOCKET]: ({ param: channel, body }) => {
+    if (channel !== SUIT_CHANNEL) return;
+    const [code = '', ...data] = body.split('|');
     receiveSuitMessage(code, data.join('|'));
   },
 };

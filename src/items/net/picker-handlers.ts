@@ -21,11 +21,12 @@ export const pickerHandlers: Handlers = {
   [SM.SENDUSERREPAIR]: () => openPicker(ANY_ITEM, SHOW_SCREEN_TYPE.REPAIR, acceptedKinds()),
   [SM.SENDUSERSELL]: () => openPicker(ANY_ITEM, SHOW_SCREEN_TYPE.SALE, acceptedKinds()),
   [SM.OPENUPGRADEDLG]: (message) => {
+    // The NPC's text has the name of the item between "[" and "]".
     const [, itemName = ''] = /\[([^\]]*)\]/.exec(message.body) ?? [];
     openPicker(itemName, SHOW_SCREEN_TYPE.NPC_SUBMIT);
   },
-  [SM.OPENITEMBOXEX]: ({ raw }) => {
-    if (raw) openPicker(ANY_ITEM, SHOW_SCREEN_TYPE.NPC_RESOLVE);
+  [SM.OPENITEMBOXEX]: ({ raw: text }) => {
+    if (text) openPicker(ANY_ITEM, SHOW_SCREEN_TYPE.NPC_RESOLVE);
   },
   [SM.SELLOFFITEM]: () => openPicker(ANY_ITEM, SHOW_SCREEN_TYPE.AUCTION),
 };

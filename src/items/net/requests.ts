@@ -8,15 +8,15 @@ import { isCustomMagic } from '../../res/rules/custom-skills';
 const MAX_UINT16 = 0xffff;
 const MAX_INT32 = 0x7fffffff;
 
-/** `param` is a slot or a number of pieces. It is capped, as a number beyond 16 bits would arrive as a smaller one. */
-const itemPacket = (ident: number, { MakeIndex }: TClientItem, param: number, text: string): Packet =>
-  packet(ident, { record: MakeIndex, param: Math.min(param, MAX_UINT16), text });
+/** The slot or number of pieces is capped, as a number beyond 16 bits would arrive as a smaller one. */
+const itemPacket = (ident: number, { MakeIndex }: TClientItem, slotOrCount: number, text: string): Packet =>
+  packet(ident, { record: MakeIndex, param: Math.min(slotOrCount, MAX_UINT16), text });
 /** Most requests name the item twice: by its number and by its name. */
-const namedPacket = (ident: number, item: TClientItem, param = 0): Packet =>
-  itemPacket(ident, item, param, item.s.Name);
+const namedPacket = (ident: number, item: TClientItem, slotOrCount = 0): Packet =>
+  itemPacket(ident, item, slotOrCount, item.s.Name);
 /** These requests need the name without the mark "(*)" and what stands before it. */
-const plainNamePacket = (ident: number, item: TClientItem, param = 0): Packet =>
-  itemPacket(ident, item, param, serverItemName(item.s.Name));
+const plainNamePacket = (ident: number, item: TClientItem, slotOrCount = 0): Packet =>
+  itemPacket(ident, item, slotOrCount, serverItemName(item.s.Name));
 /** For requests that let an NPC do something with an item. */
 const npcPacket = (ident: number, { MakeIndex, s }: TClientItem, text = s.Name): Packet =>
   packet(ident, { record: Config.G_NPC_ID, ...toParamAndTag(MakeIndex), text });

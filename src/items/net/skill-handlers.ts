@@ -10,6 +10,10 @@ export const skillHandlers: Handlers = {
     skills.putOnSkillPad(skill);
   },
   [SM.DELMAGIC]: ({ record: id }) => skills.delMagic(id),
-  [SM.MAGIC_LVEXP]: ({ record: id, param, tag, series }) =>
-    skills.updateMagicLvExp(id, _LOBYTE(param), _MAKELONG(tag, series), _HIBYTE(param)),
+  [SM.MAGIC_LVEXP]: ({ record: id, param: levels, tag: pointsLowWord, series: pointsHighWord }) => {
+    const practicePoints = _MAKELONG(pointsLowWord, pointsHighWord);
+    const level = _LOBYTE(levels);
+    const strengthening = _HIBYTE(levels);
+    skills.updateMagicLvExp(id, level, practicePoints, strengthening);
+  },
 };

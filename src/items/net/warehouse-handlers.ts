@@ -13,11 +13,12 @@ import { addStoreItems, delStoreItems, showNewStore } from '../lists/warehouse';
 const FIRST_KIND_BIT = 1 << 30;
 
 /** Called when the server lists the warehouse: shows its items. */
-function onWarehouseList({ record, tag, body }: Message<ReceivedBodies[typeof SM.STORAGEVIEW]>) {
+function onWarehouseList(message: Message<ReceivedBodies[typeof SM.STORAGEVIEW]>) {
+  const { record: flags, tag: slotCount, body } = message;
   const items = applyPendingMoves(body.items);
   if (body.maxSlots !== null) Config.g_StoreLimitCount = body.maxSlots;
-  Config.g_StoreType = record & FIRST_KIND_BIT ? 1 : 2;
-  Config.g_StoreMaxCount = tag;
+  Config.g_StoreType = flags & FIRST_KIND_BIT ? 1 : 2;
+  Config.g_StoreMaxCount = slotCount;
   Config.g_StoreCount = items.length;
   Config.g_StoreItemList = items;
   showNewStore();
@@ -45,14 +46,15 @@ function onTakingOutRefused() {
 
 export const warehouseHandlers: Handlers = {
   [SM.STORAGEVIEW]: (message) => {
-    const { record, param, tag, series, raw } = message;
+    const { record: makeIndex, param: textLength, tag: slotCount, series: itemCount, raw } = message;
     // The same message lists the warehouse, and answers when an item is taken out.
-    const isFilledList = raw !== '' && param === raw.length;
-    const isEmptyList = raw === '' && tag > 0 && series === 0;
+    const isFilledList = raw !== '' && textLength === raw.length;
+    const isEmptyList = raw === '' && slotCount > 0 && itemCount === 0;
     if (isFilledList || isEmptyList) return onWarehouseList(message);
-    const isAnswer = raw === '' && param === 0;
+    const isAnswer = raw === '' && textLength === 0;
     if (!isAnswer) return;
-    if (record === 0) onTakingOutRefused();
-    else onTakenOut(record);
+    const isRefused = makeIndex === 0;
+    if (isRefused) onTakingOutRefused();
+    else onTakenOut(makeIndex);
   },
 };

@@ -34,11 +34,11 @@ export const wornHandlers: Handlers = {
     Config.g_IconCList = titles;
   },
 
-  [SM.DURACHANGE]: ({ record: dura, param: slot, tag, series }) =>
-    updateUserItemsForIdx(slot, dura, _MAKELONG(tag, series)),
+  [SM.DURACHANGE]: ({ record: dura, param: slot, tag: maxLowWord, series: maxHighWord }) =>
+    updateUserItemsForIdx(slot, dura, _MAKELONG(maxLowWord, maxHighWord)),
 
-  [SM.TAKEON_OK]: ({ record }) => {
-    const request = takeAnsweredRequest(CM.TAKEONITEM, record);
+  [SM.TAKEON_OK]: ({ record: makeIndex }) => {
+    const request = takeAnsweredRequest(CM.TAKEONITEM, makeIndex);
     if (request) {
       // A list of the bag may have brought it back meanwhile. A title stays there while it is worn.
       const isTitle = request.index === U_Type.ICON;
@@ -48,33 +48,32 @@ export const wornHandlers: Handlers = {
     EventMgr.raiseEvent('UPDATEHUM');
     updateBoxWindows();
     Config.MainScene?.closeWindow('ScreenWin');
-    sendAutoItemList(request?.item.MakeIndex ?? record);
+    sendAutoItemList(request?.item.MakeIndex ?? makeIndex);
   },
 
-  [SM.TAKEON_FAIL]: ({ record, tag }) => {
-    const request = takeAnsweredRequest(CM.TAKEONITEM, record);
+  [SM.TAKEON_FAIL]: ({ record: makeIndex, tag: reason }) => {
+    const request = takeAnsweredRequest(CM.TAKEONITEM, makeIndex);
     // A title never left its list.
-    if (tag !== RETURNED_BY_SERVER && request?.index !== U_Type.ICON) addItemNewBag(request?.item);
+    if (reason !== RETURNED_BY_SERVER && request?.index !== U_Type.ICON) addItemNewBag(request?.item);
     logFailure('穿戴失败');
     EventMgr.raiseEvent('SHOW_ITEM_ICO', -1);
     if (request) updateFashionViews(request.index);
-    sendAutoItemList(request?.item.MakeIndex ?? record);
+    sendAutoItemList(request?.item.MakeIndex ?? makeIndex);
   },
 
   /** The server puts something on the player. */
-  [SM.TAKEONITEM]: ({ record, param: slot }) => {
-    const item = getBagIndexItems(record);
+  [SM.TAKEONITEM]: ({ record: makeIndex, param: slot }) => {
+    const item = getBagIndexItems(makeIndex);
     if (!item) return;
-    delBagItems(record);
+    delBagItems(makeIndex);
     wearItem(item, slot);
     EventMgr.raiseEvent('UPDATEHUM');
     updateBoxWindows();
   },
 
-  [SM.TAKEOFF_OK]: ({ record, param }) => {
-    const request = takeAnsweredRequest(CM.TAKEOFFITEM, record);
-    // In this message slots count from 1.
-    const namedSlot = param - 1;
+  [SM.TAKEOFF_OK]: ({ record: makeIndex, param: slotFromOne }) => {
+    const request = takeAnsweredRequest(CM.TAKEOFFITEM, makeIndex);
+    const namedSlot = slotFromOne - 1;
     const slot = Config.g_UserItemList[namedSlot] ? namedSlot : request?.index;
     if (slot === undefined) return;
     clearWornSlot(slot);
@@ -82,8 +81,8 @@ export const wornHandlers: Handlers = {
     updateBoxWindows();
   },
 
-  [SM.TAKEOFF_FAIL]: ({ record }) => {
-    const request = takeAnsweredRequest(CM.TAKEOFFITEM, record);
+  [SM.TAKEOFF_FAIL]: ({ record: makeIndex }) => {
+    const request = takeAnsweredRequest(CM.TAKEOFFITEM, makeIndex);
     const slot = request?.index ?? -1;
     const draggedItem = Config.g_takeoffData.get(slot);
     Config.g_takeoffData.delete(slot);

@@ -10,7 +10,7 @@ import { fitsGodBlessBag, fitsJewelleryBox, getItemType, mainPairSlot } from '..
 export interface PickerOptions {
   readonly mode: PickerMode;
   /** Depending on the mode: a slot, kinds separated by commas or "*" for all, or the name of an item. */
-  readonly idx: number | string;
+  readonly criterion: number | string;
   /** Kinds that an NPC buys or repairs, as texts; all kinds if missing. */
   readonly sellTypes?: readonly string[] | undefined;
 }
@@ -27,21 +27,23 @@ type ItemFilter = (item: TClientItem, options: PickerOptions) => boolean;
 
 /** Which items of the bag the picker shows, by its mode. */
 const filters: { readonly [mode in PickerMode]?: ItemFilter } = {
-  [PickerMode.HUM]: (item, { idx }) => {
-    const isAmulet = idx === U_Type.ARMRINGL && item.s.StdMode === KIND_AMULET && item.s.OverLap <= MAX_BODY_OVERLAP;
-    return isAmulet || fitsBodySlot(item, Number(idx));
+  [PickerMode.HUM]: (item, { criterion: slot }) => {
+    // The slot of the left bracelet is also offered amulets.
+    const isAmulet = slot === U_Type.ARMRINGL && item.s.StdMode === KIND_AMULET && item.s.OverLap <= MAX_BODY_OVERLAP;
+    return isAmulet || fitsBodySlot(item, Number(slot));
   },
-  [PickerMode.HERO]: (item, { idx }) => fitsBodySlot(item, Number(idx)),
+  [PickerMode.HERO]: (item, { criterion: slot }) => fitsBodySlot(item, Number(slot)),
   [PickerMode.DRUG]: (item) => isDrug(item) && !Config.g_DrugItemsList.some((potion) => potion?.s.Name === item.s.Name),
-  [PickerMode.NPC_DILOG]: (item, { idx }) => idx === '*' || isOfKind(item, `${idx}`.split(',')),
+  [PickerMode.NPC_DILOG]: (item, { criterion: kinds }) => kinds === '*' || isOfKind(item, `${kinds}`.split(',')),
   // All kinds up to the books are used up, so there is nothing to repair.
   [PickerMode.REPAIR]: (item, { sellTypes }) =>
     item.s.StdMode > KIND_SKILL_BOOK && (!sellTypes || isOfKind(item, sellTypes)),
   [PickerMode.SALE]: (item, { sellTypes }) => !sellTypes || isOfKind(item, sellTypes),
-  [PickerMode.NPC_SUBMIT]: ({ s }, { idx }) => serverItemName(s.Name) === serverItemName(`${idx}`),
+  [PickerMode.NPC_SUBMIT]: ({ s }, { criterion: name }) => serverItemName(s.Name) === serverItemName(`${name}`),
+  // To be melted down: only what adds to attack or defence.
   [PickerMode.NPC_RESOLVE]: ({ s }) => s.MaxDC > 0 || s.MaxAC > 0,
-  [PickerMode.SHENS]: ({ s }, { idx }) => fitsGodBlessBag(s, Number(idx)),
-  [PickerMode.JEWELRY]: ({ s }, { idx }) => fitsJewelleryBox(s, Number(idx)),
+  [PickerMode.SHENS]: ({ s }, { criterion: slot }) => fitsGodBlessBag(s, Number(slot)),
+  [PickerMode.JEWELRY]: ({ s }, { criterion: slot }) => fitsJewelleryBox(s, Number(slot)),
   [PickerMode.AUCTION]: () => true,
 };
 

@@ -12,7 +12,7 @@ import { GameWindow } from '../../ui/kit/index';
 import type { WindowDefinition } from '../../ui/windows';
 import type { CommonClickItem } from '../cells/common-click-item';
 import { type CardContext, chooseItem, showItemCard, tapItem } from '../item-card';
-import { putOnDrugBar } from '../lists/drug-bar';
+import { NO_DRUG_SLOT, putOnDrugBar } from '../lists/drug-bar';
 import { indexOfItem, putInFirstEmpty } from '../lists/item-list';
 import { requestPrice } from '../lists/price-requests';
 import { sendQueryPrice, sendQueryRepairCost, sendTranslateChoose } from '../net/requests';
@@ -73,7 +73,7 @@ export class ScreenWin extends GameWindow {
   declare readonly purpose: Label;
   /** The items that the player can choose from; null for one that has been given away since. */
   Sech_list: ItemSlot[] = [];
-  private options: PickerOptions = { mode: PickerMode.HUM, idx: -1 };
+  private options: PickerOptions = { mode: PickerMode.HUM, criterion: -1 };
   /** Where a chosen piece of equipment is worn. */
   private slot = -1;
   /** For each cell, the index of its item in `Sech_list`. */
@@ -95,16 +95,17 @@ export class ScreenWin extends GameWindow {
       if (index >= 0) this.Sech_list[index] = null;
       this.initData();
     });
+    // The player has left the NPC who asked for an item.
     this.listen('CLOSEWAREHOUSE', () => NPC_MODES.includes(this.options.mode) && this.close());
   }
 
-  /** Shows the items for a mode. `idx` is a slot, kinds of items or the name of an item. */
-  SearchItems(idx: PickerOptions['idx'], mode: PickerMode, sellTypes?: readonly string[]) {
-    this.options = { idx, mode, sellTypes };
+  /** Shows the items for a mode. `criterion` is a slot, kinds of items or the name of an item. */
+  SearchItems(criterion: PickerOptions['criterion'], mode: PickerMode, sellTypes?: readonly string[]) {
+    this.options = { criterion, mode, sellTypes };
     this.purpose.text = purposes[mode] ?? '';
-    // The opener may mean one side of a pair.
-    const isSamePair = mainPairSlot(Config.g_SelectIndex) === mainPairSlot(Number(idx));
-    this.slot = isSamePair ? Config.g_SelectIndex : Number(idx);
+    // Of a pair, `criterion` names either slot. The one that the player has tapped is in `g_SelectIndex`.
+    const isSamePair = mainPairSlot(Config.g_SelectIndex) === mainPairSlot(Number(criterion));
+    this.slot = isSamePair ? Config.g_SelectIndex : Number(criterion);
     this.updateItems();
   }
 
@@ -144,6 +145,7 @@ export class ScreenWin extends GameWindow {
     cell.selectBG.active = itemIndex === this.ScreenSelectIdx;
   }
 
+  /** Called when the player taps a cell: marks its item, and does with it what the picker was opened for. */
   onItemClicked(_cell: unknown, cellIndex: number) {
     const itemIndex = this.itemIndexes[cellIndex] ?? -1;
     this.ScreenSelectIdx = itemIndex;
@@ -170,6 +172,7 @@ export class ScreenWin extends GameWindow {
     return foundSlot ?? this.slot;
   }
 
+  /** What decides which buttons the card of an item has. */
   private cardContext(item: TClientItem): CardContext {
     const cardSource = cardSources[this.options.mode] ?? Config.g_OpenIdx;
     const isForWearing = cardSource === CardSource.SCREENWIN || cardSource === CardSource.HERO;
@@ -184,8 +187,8 @@ export class ScreenWin extends GameWindow {
       // Only the context changes. The item that was chosen before stays chosen.
       chooseItem(Config.g_MoveItems.Items, context);
       const drugSlot = Config.g_setDrugNumber;
-      Config.g_setDrugNumber = -1;
-      if (drugSlot !== -1) putOnDrugBar(item, drugSlot);
+      Config.g_setDrugNumber = NO_DRUG_SLOT;
+      if (drugSlot !== NO_DRUG_SLOT) putOnDrugBar(item, drugSlot);
       return;
     }
     // A double click that was meant for the item which lay here before only opens the card of the new one.
@@ -202,9 +205,12 @@ export class ScreenWin extends GameWindow {
 
 export const screenWin: WindowDefinition = { prefab: prefab('prefab/ScreenWin/ScreenWin', screenLayout, ScreenWin) };
 
-/** Opens the picker for a mode, or changes the mode of an open one. */
-export function showScreen(idx: PickerOptions['idx'], mode: PickerMode, sellTypes?: readonly string[]) {
-  Config.MainScene?.open(screenWin.prefab.name)?.getComponent(ScreenWin)?.SearchItems(idx, mode, sellTypes);
+/**
+ * Opens the window in which the player picks an item of the bag, or changes the mode of an open one. `criterion` is a
+ * slot, kinds of items or the name of an item.
+ */
+export function showScreen(criterion: PickerOptions['criterion'], mode: PickerMode, sellTypes?: readonly string[]) {
+  Config.MainScene?.open(screenWin.prefab.name)?.getComponent(ScreenWin)?.SearchItems(criterion, mode, sellTypes);
 }
 
 /** Closes the picker if it is open for this mode. */

@@ -22,13 +22,17 @@ const JEWELLERY_KINDS = rangeSet([19, 24], 26);
 
 /** Whether somebody of this gender and job could wear it at all. */
 function canEverWear({ Need, NeedLevel, StdMode }: TStdItem, gender: number, job: number | undefined) {
-  if (isJobNeed(Need) && job !== _LOWORD(NeedLevel)) return false;
+  const requiredJob = _LOWORD(NeedLevel);
+  if (isJobNeed(Need) && job !== requiredJob) return false;
   if (StdMode === KIND_MALE_CLOTHES || StdMode === KIND_MALE_FASHION) return gender === MALE;
   if (StdMode === KIND_FEMALE_CLOTHES || StdMode === KIND_FEMALE_FASHION) return gender === FEMALE;
   return true;
 }
 
-/** Whether an item suits the player's job better than a worn one. The first value that differs decides. */
+/**
+ * Whether an item suits the player's job better than a worn one. The first value that differs decides. The required
+ * level counts only for men's clothes.
+ */
 function isBetterForJob(item: TClientItem, wornItem: TClientItem | null | undefined): boolean {
   const look = ownLook();
   if (!canEverWear(item.s, look?.btGender ?? MALE, look?.btJob)) return false;
@@ -67,6 +71,7 @@ function comparedBoxSlots({ StdMode, OverLap, Expand1: position }: TStdItem): re
   if (isForGodBlessBag) return fitsAnyGodBlessSlot ? GOD_BLESS_SLOTS : [godBlessSlot(position)];
   if (!isForBoth) return undefined;
   if (position === 0) return [...JEWELLERY_SLOTS, ...GOD_BLESS_SLOTS];
+  // This position means any slot of the jewellery box, but a single one of the god-bless bag.
   if (position === ANY_JEWELLERY_POSITION) return [U_Type.GODBLESS8, ...JEWELLERY_SLOTS];
   if (position === ANY_GOD_BLESS_POSITION) return GOD_BLESS_SLOTS;
   if (position <= JEWELLERY_SLOTS.length) return [jewelleryBoxSlot(position), godBlessSlot(position)];
@@ -77,8 +82,10 @@ function comparedBoxSlots({ StdMode, OverLap, Expand1: position }: TStdItem): re
 export function scoreComparison(item: TClientItem | null | undefined): boolean {
   if (!item || !Config.g_ItemScoreRecord?.BoOpen) return false;
   const slot = getItemType(item.s);
+  // Bracelets and rings are compared with both pieces that are worn.
   const isPaired = slot === U_Type.ARMRINGR || slot === U_Type.RINGL;
   const bodySlots = isPaired ? [slot, partnerSlot(slot) ?? slot] : [slot];
+  // What fits into the jewellery box or the god-bless bag is compared with the items there.
   const comparedSlots = comparedBoxSlots(item.s) ?? bodySlots;
   return comparedSlots.some((comparedSlot) => isShowArrow(comparedSlot, item));
 }

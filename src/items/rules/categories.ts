@@ -33,7 +33,7 @@ export function getItemTypeNameByStdMode(kind: number, shape: number): string | 
   return undefined;
 }
 
-/** The kinds of a category, or the job of a category of skill books. */
+/** What a category of the auction house contains: kinds of items, or the skill books for one job. */
 export function getStdModeByName(category: string): readonly number[] | { stdmode: number; job: number } | undefined {
   const job = bookJobs.indexOf(category);
   return job < 0 ? kindsOfCategory.get(category) : { stdmode: KIND_SKILL_BOOK, job };

@@ -1,5 +1,8 @@
 import { Config } from '../../defs/config';
 
+/** `Dura` counts thousandths of a point. */
+export const DURA_PER_POINT = 1000;
+
 const divideRounded = (value: number, divisor: number) => Math.round(value / divisor);
 
 /** Current and greatest durability, halves rounded up. */

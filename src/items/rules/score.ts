@@ -88,6 +88,7 @@ const POWER_WEIGHTS = new Map<number, readonly WeightName[]>([
 /** Products of two 32-bit numbers go beyond what plain numbers hold exactly. */
 const multiply = (value: number, weight: number) => BigInt(value) * BigInt(weight);
 
+/** Sum of an item's attributes, each multiplied with its weight, and of the weights of its special powers. */
 function attributeScore(s: TStdItem, weights: TItemScoreRecord): bigint {
   let score = 0n;
   const attributeWeights = { ...ATTACK_WEIGHTS, ...(JEWELLERY_WEIGHTS.get(s.StdMode) ?? DEFENCE_WEIGHTS) };

@@ -46,17 +46,18 @@ for (const [slot, kinds] of kindsOfSlot) for (const kind of kinds) slotOfKind.se
 /** The slot by the kind alone; −1 for kinds that can't be worn. */
 export const getTakeOnPosition = (kind: number): number => slotOfKind.get(kind) ?? NOT_WEARABLE;
 
-/** The slot by the kind, except for blessed rings, which have their places in the god-bless bag. */
-export function getItemTypeEx({ StdMode, Expand1, OverLap }: TStdItem): number {
-  const hasPosition = Expand1 >= 1 && Expand1 <= GOD_BLESS_SLOTS.length;
-  const isBlessedRing = RING_KINDS.includes(StdMode) && hasPosition && GOD_BLESS_OVERLAPS.includes(OverLap);
-  return isBlessedRing ? godBlessSlot(Expand1) : getTakeOnPosition(StdMode);
+/** The slot in which an item of this kind is worn. Some rings have a place in the god-bless bag instead. */
+export function getItemTypeEx({ StdMode, Expand1: position, OverLap }: TStdItem): number {
+  const hasPosition = position >= 1 && position <= GOD_BLESS_SLOTS.length;
+  const isForGodBlessBag = hasPosition && GOD_BLESS_OVERLAPS.includes(OverLap);
+  const isBlessedRing = RING_KINDS.includes(StdMode) && isForGodBlessBag;
+  return isBlessedRing ? godBlessSlot(position) : getTakeOnPosition(StdMode);
 }
 
 /** Slots on the body whose items may belong into the jewellery box or the god-bless bag instead. */
 const BOXABLE_SLOTS: readonly number[] = [U_Type.RINGL, U_Type.ARMRINGR, U_Type.HELMET, U_Type.NECKLACE];
 
-/** Where an item is worn: a slot, or a mark for several of them (207 to 209); −1 for what is not worn. */
+/** Where an item is worn: a slot, or a wildcard for several slots (`U_Type` 207 to 209); −1 for what is not worn. */
 export function getItemType(item: TStdItem): number {
   const slot = getItemTypeEx(item);
   const { OverLap, Expand1 } = item;
@@ -98,12 +99,12 @@ export const fitsJewelleryBox = ({ OverLap, Expand1 }: TStdItem, slot: number): 
 export const fitsGodBlessBag = ({ OverLap, Expand1 }: TStdItem, slot: number): boolean =>
   GOD_BLESS_OVERLAPS.includes(OverLap) && (Expand1 === 0 || godBlessSlot(Expand1) === slot);
 
-/** The slots that a slot or a mark stands for, the preferred ones first. */
-export function possibleSlots(slotOrMark: number, item: TStdItem): readonly number[] {
+/** The slots that a wildcard such as `U_Type.ANYPOS` stands for, the preferred ones first; for a slot only itself. */
+export function possibleSlots(slotOrWildcard: number, item: TStdItem): readonly number[] {
   const fitsAnyGodBlessSlot = item.Expand1 === ANY_GOD_BLESS_POSITION;
   const jewellerySlots = JEWELLERY_SLOTS.filter((slot) => fitsJewelleryBox(item, slot));
   const godBlessSlots = GOD_BLESS_SLOTS.filter((slot) => fitsAnyGodBlessSlot || fitsGodBlessBag(item, slot));
-  switch (slotOrMark) {
+  switch (slotOrWildcard) {
     case U_Type.JEWELRYRandom:
       return jewellerySlots;
     case U_Type.JEWELRYGODBLESSANYPOS:
@@ -111,7 +112,7 @@ export function possibleSlots(slotOrMark: number, item: TStdItem): readonly numb
     case U_Type.ANYPOS:
       return [getItemTypeEx(item), ...jewellerySlots, ...godBlessSlots];
     default:
-      return [slotOrMark];
+      return [slotOrWildcard];
   }
 }
 

@@ -8,10 +8,14 @@ const MATERIAL_KINDS = rangeSet(17, 18, 40, 41, 42);
 /** Whether an item is of a kind of material that comes in stacks. */
 export const isMaterialKind = ({ s }: TClientItem) =>
   MATERIAL_KINDS.has(s.StdMode) || (s.StdMode === KIND_BUNDLE && s.Name.includes('经验卷轴'));
+/** `Reserved` is above 0 for materials that come in stacks. */
 export const isStackableMaterial = (item: TClientItem) => item.s.Reserved > 0 && isMaterialKind(item);
 const isStackablePotion = ({ s }: TClientItem) => s.StdMode === KIND_POTION && s.Source === STACKED_POTION_SOURCE;
 
-/** Whether an item is a stack of material, with `Dura` + 1 pieces. With `orOne` a single piece counts as a stack. */
+/** Number of pieces in a stack of material: `Dura` doesn't count the first one. */
+export const materialCount = ({ Dura }: TClientItem) => Dura + 1;
+
+/** Whether an item is a stack of material. With `orOne` a single piece counts as a stack. */
 export const checkMaterialItemCanBeStacked = (item: TClientItem, orOne = false) =>
   isStackableMaterial(item) && item.s.Reserved1 > 1 && (item.Dura > 0 || orOne);
 
@@ -37,11 +41,11 @@ export const isBoughtInStacks = (item: TClientItem) =>
 
 /** Number of pieces in a stack from which some are split off or dropped. */
 export const splittableCount = (item: TClientItem) =>
-  checkMaterialItemCanBeStacked(item, true) ? item.Dura + 1 : item.Dura;
+  checkMaterialItemCanBeStacked(item, true) ? materialCount(item) : item.Dura;
 
 /** How many pieces an item stands for. */
 export function stackCount(item: TClientItem): number {
-  if (checkMaterialItemCanBeStacked(item)) return item.Dura + 1;
+  if (checkMaterialItemCanBeStacked(item)) return materialCount(item);
   return checkDrugItemCanBeStacked(item) ? item.Dura : 1;
 }
 
@@ -54,8 +58,10 @@ const bagItemsOfKind = (wanted: TClientItem) =>
 const TOWN_STONE_SHAPE = 5;
 const RANDOM_STONE_SHAPE = 3;
 
+/** What one use of a scroll takes off its `Dura`. */
+export const DURA_PER_USE = 100;
 /** How often a scroll with several uses can still be used. */
-export const usesLeft = ({ Dura }: TClientItem) => Math.ceil(Dura / 100);
+export const usesLeft = ({ Dura }: TClientItem) => Math.ceil(Dura / DURA_PER_USE);
 
 /** How many of this kind the bag holds. Scrolls with several uses count once for each use that is left. */
 export function getTypeCount(item: TClientItem): number {
@@ -72,4 +78,4 @@ export function getTypeCount(item: TClientItem): number {
 
 /** How much of a general's level-up material the bag holds. */
 export const getHeroUpgradeTypeCount = (item: TClientItem): number =>
-  bagItemsOfKind(item).reduce((sum, found) => sum + (found.s.Name === item.s.Name ? found.Dura + 1 : 0), 0);
+  bagItemsOfKind(item).reduce((sum, found) => sum + (found.s.Name === item.s.Name ? materialCount(found) : 0), 0);

@@ -38,15 +38,20 @@ export const isRebirthNeed = (need: number) => need >= FIRST_REBIRTH_NEED && nee
 /** `Need` of items that last only for a time and require nothing. */
 export const isTimeLimit = (need: number) => need >= 101 && need <= 104;
 
+/** Values of `btCaseltGuild`: the player belongs to the guild that holds the castle, or is its lord. */
+const CASTLE_MEMBER = 1;
+const CASTLE_LORD = 2;
+
 /** What the name of his guild contains if the player leads it. */
 const GUILD_LEADER_MARK = '[掌门人]';
 
-/** Total weight of the worn items, without those in the given slot and in the hands. */
+/** Weight of what is worn without the item in `slot`. Items in the hands don't count: they have their own limit. */
 export function getWearItemWeight(slot: number): number {
   const otherItems = Config.g_UserItemList.filter((_item, index) => index !== slot && !HAND_SLOTS.includes(index));
   return otherItems.reduce((sum, item) => sum + (item ? item.s.Weight : 0), 0);
 }
 
+/** Clothes are made for one gender, fashion only where the server wants it. */
 function fitsGender({ StdMode }: TStdItem, gender: number | undefined) {
   const isFashionBound = Config.g_ClientConfig.btShowItemType === FASHION_BY_GENDER;
   if (StdMode === KIND_MALE_CLOTHES || (StdMode === KIND_MALE_FASHION && isFashionBound)) return gender === MALE;
@@ -60,19 +65,22 @@ function fitsGender({ StdMode }: TStdItem, gender: number | undefined) {
  */
 export function requiredAbilityIndex(need: number): number | undefined {
   if (need >= 0 && need <= 3) return need;
+  // 18 to 21 and 22 to 25 mean the same.
   return need >= 18 && need <= 25 ? (need - 18) % 4 : undefined;
 }
 
+/** Whether the player has what an item requires: abilities, a job, rebirths, fame, or a rank in guild or castle. */
 function meetsNeed({ Need, NeedLevel }: TStdItem): boolean {
   const ability = ownAbility();
   const ownValues = [ownLevel(), ability?.MaxDC, ability?.MaxMC, ability?.MaxSC, Config.g_gamePopNum.value];
   const hasAtLeast = (abilityIndex: number, min: number) => (ownValues[abilityIndex] ?? 0) >= min;
   const neededAbility = requiredAbilityIndex(Need);
   if (neededAbility !== undefined) return hasAtLeast(neededAbility, NeedLevel);
-  const lowWord = _LOWORD(NeedLevel);
-  const highWord = _HIWORD(NeedLevel);
-  if (isJobNeed(Need)) return ownLook()?.btJob === lowWord && hasAtLeast(Need - FIRST_JOB_NEED, highWord);
-  if (isRebirthNeed(Need)) return Config.g_relevel >= lowWord && hasAtLeast(Need - FIRST_REBIRTH_NEED, highWord);
+  const jobOrRebirths = _LOWORD(NeedLevel);
+  const minAbility = _HIWORD(NeedLevel);
+  if (isJobNeed(Need)) return ownLook()?.btJob === jobOrRebirths && hasAtLeast(Need - FIRST_JOB_NEED, minAbility);
+  if (isRebirthNeed(Need))
+    return Config.g_relevel >= jobOrRebirths && hasAtLeast(Need - FIRST_REBIRTH_NEED, minAbility);
   const guildName = Config.G_Guild_Name;
   switch (Need) {
     case NEED.REBIRTH_LEVEL:
@@ -84,9 +92,9 @@ function meetsNeed({ Need, NeedLevel }: TStdItem): boolean {
     case NEED.GUILD_LEADER:
       return guildName.includes(GUILD_LEADER_MARK);
     case NEED.CASTLE_MEMBER:
-      return ownLook()?.btCaseltGuild === 1;
+      return ownLook()?.btCaseltGuild === CASTLE_MEMBER;
     case NEED.CASTLE_LORD:
-      return ownLook()?.btCaseltGuild === 2;
+      return ownLook()?.btCaseltGuild === CASTLE_LORD;
     default:
       // Items that last only for a time require nothing.
       return isTimeLimit(Need);

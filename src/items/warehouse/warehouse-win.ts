@@ -49,12 +49,14 @@ export class WarehouseWin extends GameWindow {
   }
 
   protected override onDestroy() {
+    // Without the warehouse, a tap in the bag stores nothing.
     Config.g_fastaccess = false;
     hideItemCard();
   }
 
   // ---- cells
 
+  /** Redraws the present page and its number. */
   showWarehouseInfo() {
     const pageCount = Math.max(1, Math.ceil(this.slotCount / SLOTS_PER_PAGE));
     this.curPage = Math.max(0, Math.min(this.curPage, pageCount - 1));
@@ -77,6 +79,7 @@ export class WarehouseWin extends GameWindow {
     const data = {
       itemsData: Config.g_StoreItemList,
       hasBgFrame: true,
+      // Index of the last slot that the player can use. Those after it are locked.
       maxUnlockCount: Config.g_StoreMaxCount - 1,
       itemType: Cell.wareHouseItem,
     };
@@ -107,9 +110,11 @@ export class WarehouseWin extends GameWindow {
   private onTap(cellIndex: number) {
     const index = this.itemIndex(cellIndex);
     const item = Config.g_StoreItemList[index];
-    if (item && Config.g_fastaccess) moveItemToBackpack(item, onShowTip);
+    const isTakingOutByTap = Config.g_fastaccess;
+    const isSlotForSale = index >= Config.g_StoreMaxCount;
+    if (item && isTakingOutByTap) moveItemToBackpack(item, onShowTip);
     else if (item) tapItem(item, STORED_ITEM);
-    if (index >= Config.g_StoreMaxCount) confirm('是否开启格子？', () => send(openStoreSlot()));
+    if (isSlotForSale) confirm('是否开启格子？', () => send(openStoreSlot()));
   }
 }
 

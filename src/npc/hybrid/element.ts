@@ -24,7 +24,7 @@ export function findPicture(file: unknown, frame: unknown) {
   return toNumber(file) && id && kind ? { id, kind } : null;
 }
 
-/** Calls `onPress` when the player presses the part. This press can't drag the window. */
+/** Calls `onPress` when the player presses this part of a dialog. The press can't drag the window. */
 export function addPressHandler(node: Node, onPress: () => void) {
   node.on('touch-start', (touch) => {
     touch.stopPropagation();
@@ -32,7 +32,7 @@ export function addPressHandler(node: Node, onPress: () => void) {
   });
 }
 
-/** Sends the value of a part to the NPC when the player presses it. */
+/** A press on this part of a dialog sends the part's value to the NPC, as a command. */
 export function sendValueOnPress(node: Node, { value }: UiElement) {
   const command = toText(value);
   if (!command) return;
@@ -40,12 +40,14 @@ export function sendValueOnPress(node: Node, { value }: UiElement) {
   addPressHandler(node, () => send(SendNpcCMD(command)));
 }
 
+/** Makes an empty node at the position that the server has given for a part of its window. */
 export function makeNode(name: string, { x, y }: UiElement) {
   const node = new Node(name);
   node.setPosition(toNumber(x), toNumber(y));
   return node;
 }
 
+/** Makes a text as the server describes it. A press sends its value to the NPC. */
 export function makeText(element: UiElement, size: unknown) {
   const node = makeNode('font', element);
   const color = toText(element['color']);
@@ -59,6 +61,7 @@ export function makeText(element: UiElement, size: unknown) {
   return node;
 }
 
+/** Makes a picture as the server describes it. A press sends its value to the NPC. */
 export function makeImage(element: UiElement) {
   const node = makeNode('image', element);
   showPicture(node.addComponent(Sprite), findPicture(element['file'], element['imageID']));

@@ -30,7 +30,7 @@ import {
 const ROW_HEIGHT = 64;
 const SLOT_SIZE = 56;
 
-/** Makes a picture that changes while it is pressed, and may have a red dot. */
+/** Makes a picture as the server describes it. It may change while it is pressed, and have a red dot. */
 function makeButton(element: UiElement) {
   const node = makeImage(element);
   const pressed = findPicture(element['pressFile'], element['pressImageID']);
@@ -48,7 +48,7 @@ function makeButton(element: UiElement) {
   return node;
 }
 
-/** Makes a cell that shows an item and its count. */
+/** Makes a cell that shows an item and its count. Without an item it works as a button. */
 function makeItem(element: UiElement) {
   const { itemID, count, countX, countY, countColor, countSize } = element;
   const node = makeNode('itemShow', element);
@@ -69,11 +69,13 @@ function makeItem(element: UiElement) {
       outline: textOutline,
     });
   }
-  if (!id) sendValueOnPress(node, element);
+  const hasItem = id !== 0;
+  if (!hasItem) sendValueOnPress(node, element);
   else if (foundItem?.isDisplayOnly) addPressHandler(node, () => showItemCard(foundItem.item));
   return node;
 }
 
+/** Plays an animation as the server describes it. */
 function makeAnimation(element: UiElement) {
   const { id, show, drawMode, start, playNum, speed } = element;
   const node = makeNode('animation', element);
@@ -96,7 +98,7 @@ function makeAnimation(element: UiElement) {
   return node;
 }
 
-/** Makes a progress bar. */
+/** Makes a progress bar from two pictures that the server names. */
 function makeProgress(element: UiElement) {
   const { bgFile, bgID, proImageFile, proImageID, rate } = element;
   const node = makeNode('progress', element);
@@ -128,7 +130,7 @@ type ElementKind = keyof typeof elementMakers;
 
 /** One row. Positions count from the middle of its left edge. */
 class FlexibleItem extends Component {
-  /** Shows a row, and removes everything of the row that this node showed before. */
+  /** Shows the pictures, bars, items and texts of a row. Removes those of the row that this node showed before. */
   showUI(row: UiElement) {
     for (const kind of Object.keys(elementMakers) as ElementKind[]) {
       const box = this.node.child(`${kind}_box`);
@@ -138,6 +140,7 @@ class FlexibleItem extends Component {
   }
 }
 
+/** A row of a list whose content the server describes. Each kind of element has a box of its own. */
 const flexibleItem = prefab(
   'prefab/HybridUI/FlexibleItem',
   {
@@ -157,6 +160,7 @@ export class FlexibleUI extends Component {
   declare readonly flexibleList: VirtualList;
   private rows: readonly UiElement[] = [];
 
+  /** Shows a list in an NPC's dialog, as the server describes it. The rows are sorted by their number `state`. */
   setData({ items }: UiElement, { width, height }: { width: number; height: number }) {
     this.rows = toElements(items).toSorted((a, b) => toNumber(a['state']) - toNumber(b['state']));
     this.node.setSize(width, height);

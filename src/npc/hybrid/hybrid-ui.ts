@@ -5,7 +5,7 @@ import type { Prefab } from '../../engine/tree/prefab';
 import { flexible } from './flexible-ui';
 import { leaderBoss } from './leader-boss-win';
 
-/** Values of the message's `series`. */
+/** Kinds of widgets. */
 const KIND_LEADER_BOSS = 0;
 const KIND_FLEXIBLE = 1;
 
@@ -18,16 +18,19 @@ function getOrAddWidget<C extends Prefab>(window: Node, prefab: C): InstanceType
   return node.ensureComponent(prefab.ComponentType) as InstanceType<C['ComponentType']>;
 }
 
-/** Draws the widget that the server has sent for the page of a dialog. */
+/**
+ * Draws the widget that the server has sent for the page of a dialog: a column of buttons with entries, or a list of
+ * rows.
+ */
 export function updateHybirdUI(window: Node) {
   const message = Config.g_hybirdData;
   const layout = parseJson(message?.body);
   if (!message || !isRecord(layout)) return;
-  const { record, param, tag, series } = message;
-  if (series !== KIND_LEADER_BOSS && series !== KIND_FLEXIBLE) return;
-  const widget = series === KIND_LEADER_BOSS ? getOrAddWidget(window, leaderBoss) : getOrAddWidget(window, flexible);
-  widget.node.setPosition(toSigned(param), toSigned(tag));
-  const size = { width: record & 0xffff, height: record >>> 16 };
+  const { record: packedSize, param: x, tag: y, series: kind } = message;
+  if (kind !== KIND_LEADER_BOSS && kind !== KIND_FLEXIBLE) return;
+  const widget = kind === KIND_LEADER_BOSS ? getOrAddWidget(window, leaderBoss) : getOrAddWidget(window, flexible);
+  widget.node.setPosition(toSigned(x), toSigned(y));
+  const size = { width: packedSize & 0xffff, height: packedSize >>> 16 };
   if ('flexibleList' in widget) widget.setData(layout, size);
   else widget.setData(layout);
 }

@@ -15,7 +15,7 @@ import { makeImage, makeText, toElements, toNumber, toText, type UiElement } fro
 const ENTRY_HEIGHT = 64;
 const toElement = (value: unknown): UiElement => toElements([value])[0] ?? {};
 
-/** Loads a picture of the buttons. Here "ID" names the pack and "File" the picture. */
+/** Loads a picture of the buttons. `pack` is the index of its pack, `frame` its number there. */
 function loadFrame(pack: unknown, frame: unknown, onLoaded: (frame: SpriteFrame) => void) {
   const kind = Config.g_pak_list[toNumber(pack)];
   if (kind) loadImg(toNumber(frame), kind, (image) => image?.imgUrl && onLoaded(image.imgUrl));
@@ -40,7 +40,10 @@ export class LeaderBossWin extends Component {
   private selectionFrame: SpriteFrame | null = null;
   private selected = 0;
 
-  /** Shows what the server has sent. The buttons are only made anew if they have changed. */
+  /**
+   * Shows a column of buttons in an NPC's dialog, and a list of entries for the chosen one, as the server describes
+   * them. The buttons are only made anew if they have changed.
+   */
   setData({ LeftItems, leftInfo, bottomInfo, bottomItems }: UiElement) {
     const leftItems = JSON.stringify(LeftItems);
     if (leftItems !== this.leftItemsJson) {
@@ -62,17 +65,20 @@ export class LeaderBossWin extends Component {
     this.bottomList.numItems = this.entries.length;
   }
 
-  private showButtons({ bgID, bgFile, selectID, selectFile, font }: UiElement, listBounds: UiElement) {
-    this.buttons = toElements(font);
+  /** Makes the buttons when their pictures have loaded, unless the server has sent others meanwhile. */
+  private showButtons(layout: UiElement, listBounds: UiElement) {
+    const { font: buttons, bgID: buttonPack, bgFile: buttonPicture } = layout;
+    const { selectID: markerPack, selectFile: markerPicture } = layout;
+    this.buttons = toElements(buttons);
     placeList(this.leftList, listBounds);
     const requestedItems = this.leftItemsJson;
     const isWanted = () => this.isValid && this.leftItemsJson === requestedItems;
-    loadFrame(selectID, selectFile, (frame) => {
+    loadFrame(markerPack, markerPicture, (frame) => {
       if (!isWanted()) return;
       this.selectionFrame = frame;
       this.leftList.updateAll();
     });
-    loadFrame(bgID, bgFile, (frame) => {
+    loadFrame(buttonPack, buttonPicture, (frame) => {
       if (!isWanted()) return;
       this.buttonFrame = frame;
       this.leftList.setTemplateItem(
@@ -83,6 +89,7 @@ export class LeaderBossWin extends Component {
     });
   }
 
+  /** Makes a button without its text, which `drawButton` adds. */
   private makeButton() {
     const node = new Node('button');
     node.addComponent(Sprite).frame = this.buttonFrame;
@@ -91,6 +98,7 @@ export class LeaderBossWin extends Component {
     return node;
   }
 
+  /** Writes a button's text, and marks the selected one. */
   private drawButton(node: Node, index: number) {
     const { text, fontSize, color } = this.buttons[index] ?? {};
     const marker = node.child('select');
@@ -109,7 +117,7 @@ export class LeaderBossWin extends Component {
       });
   }
 
-  /** The player has pressed an entry of the list at the left: its command goes to the server. */
+  /** Called when the player presses a button of the column: sends its command to the NPC, and marks it as chosen. */
   leftClickItem(_row: unknown, index: number) {
     const value = toText(this.buttons[index]?.['value']);
     if (value) send(SendNpcCMD(value));
@@ -118,12 +126,12 @@ export class LeaderBossWin extends Component {
   }
 }
 
-/** Draws only the elements that the server marks as visible. */
-function drawEntry(node: Node, { font, image }: UiElement) {
+/** Draws an entry for the chosen button of an NPC's dialog. The server may hide some of its texts and pictures. */
+function drawEntry(node: Node, { font: texts, image: pictures }: UiElement) {
   node.removeAllChildren();
   const isVisible = ({ visible }: UiElement) => Number.parseInt(`${visible}`, 10) === 1;
-  for (const element of toElements(image).filter(isVisible)) node.addChild(makeImage(element));
-  for (const element of toElements(font).filter(isVisible)) node.addChild(makeText(element, element['fontSize']));
+  for (const element of toElements(pictures).filter(isVisible)) node.addChild(makeImage(element));
+  for (const element of toElements(texts).filter(isVisible)) node.addChild(makeText(element, element['fontSize']));
 }
 
 export const leaderBoss = prefab(

@@ -6,10 +6,12 @@ import { type Content, type Pen, parseNumber } from './pen';
 const MIN_FIELDS = 7;
 
 /**
- * FONT:text|tip:dx:dy:size:style:–:colour, a text with its own size, style and colour. The next line starts below it.
- * For FONTEX, `dx` and `dy` are the position on the page, not the distance from the pen.
+ * Draws the element "FONT:text|tip:dx:dy:size:style:–:colour" of an NPC's page: a text with its own size, style and
+ * colour. For FONTEX, `dx` and `dy` are the position on the page, not the distance from the pen.
  */
 export function LineText_FONT(pen: Pen, { text, whole, command }: Content) {
+  // Only links have a `whole`, which includes the parts after the text.
+  const isLink = whole !== undefined;
   const fields = (whole ?? text).split(':');
   if (fields.length < MIN_FIELDS) return;
   const [keyword = '', wordAndHint = '', dx, dy, ownSize, style, , ownColour] = fields;
@@ -24,7 +26,8 @@ export function LineText_FONT(pen: Pen, { text, whole, command }: Content) {
   const taps: TapAction[] = [];
   const hint = extractRemarkInfoNPC(wordAndHint);
   if (command) taps.push({ kind: 'command', text: command });
-  if (hint) taps.push({ kind: whole === undefined ? 'tip' : 'hint', text: hint });
+  // A hint opens where the player touches the text, a tip always beside it.
+  if (hint) taps.push({ kind: isLink ? 'hint' : 'tip', text: hint });
   pen.draw({
     kind: 'text',
     text: visibleText,
@@ -35,6 +38,8 @@ export function LineText_FONT(pen: Pen, { text, whole, command }: Content) {
     ...(isOnPage ? { x, y } : { x: pen.x + x, y: pen.y + y }),
   });
   if (isOnPage) return;
-  pen.x += pen.newcount(visibleText, fontStyle);
+  const textWidth = pen.newcount(visibleText, fontStyle);
+  pen.x += textWidth;
+  // The next line starts below the text.
   pen.y += y + fontStyle.size;
 }

@@ -32,7 +32,7 @@ export interface DrawText extends PlacedElement {
   readonly size: number;
   readonly color: string;
   /** Colours that alternate. */
-  readonly cycle?: readonly string[];
+  readonly colourCycle?: readonly string[];
   readonly bold?: boolean;
   readonly italic?: boolean;
   readonly underline?: boolean;

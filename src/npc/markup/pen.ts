@@ -40,6 +40,7 @@ export class Pen {
 
   constructor(readonly context: PageContext) {}
 
+  /** Moves to the start of the next line of the page. */
   newLine() {
     this.x = LEFT_MARGIN;
     this.y += LINE_HEIGHT;

@@ -1,12 +1,20 @@
 import type { PlayAnimation, TapAction } from './instructions';
 import { type Content, findPicture, type Pen, parseNumber } from './pen';
 
+/** GIMG elements don't name their own speed. */
+const GIMG_FRAME_MS = 80;
+/** Value of `plays` for an animation that never ends. */
+const ENDLESS = 0;
+
 const commandTap = (text = ''): TapAction[] => (text ? [{ kind: 'command', text }] : []);
 const hintTap = (text = ''): TapAction[] => (text ? [{ kind: 'hint', text }] : []);
 /** Appends the command to the hint. The first touch shows the hint, a second one sends the command. */
 export const appendCommand = (hint: string, command?: string) => (command ? `${hint}/${command}` : hint);
 
-/** IMGEX:pack:frame:–:pressed frame:dx:dy|hint, a picture with its corner at the pen. The hint may also be a field. */
+/**
+ * Draws the element "IMGEX:pack:frame:–:pressed frame:dx:dy|hint" of an NPC's page: a picture with its corner at the
+ * pen. The hint may also be a field.
+ */
 export function LineText_IMGEX(pen: Pen, { text, command }: Content) {
   const [element = '', ...hintParts] = text.split('|');
   const [, pack, frame, , pressedFrame, dx, dy, ownHint] = element.split(':');
@@ -25,7 +33,10 @@ export function LineText_IMGEX(pen: Pen, { text, command }: Content) {
   pen.x += pen.pictureWidth(picture);
 }
 
-/** IMG:frame:pack:dx:dy|hint, a picture with its middle at the pen, from the packs that every client knows. */
+/**
+ * Draws the element "IMG:frame:pack:dx:dy|hint" of an NPC's page: a picture with its middle at the pen, from the packs
+ * that every client knows.
+ */
 export function LineText_IMG(pen: Pen, { text, command }: Content) {
   // What follows the hint belongs to the picture again.
   const [element = '', hint, ...afterHint] = text.split('|');
@@ -50,7 +61,10 @@ function drawAnimation(pen: Pen, animation: Omit<PlayAnimation, 'kind' | 'x' | '
   pen.x += pen.pictureWidth(animation.first);
 }
 
-/** PLAYIMG:pack:first frame:count:time:dx:dy:–:plays|hint, an animation. Without a number of plays it never ends. */
+/**
+ * Draws the element "PLAYIMG:pack:first frame:count:time:dx:dy:–:plays|hint" of an NPC's page: an animation. Without a
+ * number of plays it never ends.
+ */
 export function LineText_PLAYIMG(pen: Pen, { text, command }: Content) {
   const [element = '', hint] = text.split('|');
   const [, pack, frame, count, time, dx, dy, , plays] = element.split(':');
@@ -59,18 +73,24 @@ export function LineText_PLAYIMG(pen: Pen, { text, command }: Content) {
   const taps = [...hintTap(hint), ...commandTap(command)];
   drawAnimation(
     pen,
-    { first: firstPicture, count: parseNumber(count), time: parseNumber(time), plays: parseNumber(plays) || 0, taps },
+    {
+      first: firstPicture,
+      count: parseNumber(count),
+      time: parseNumber(time),
+      plays: parseNumber(plays) || ENDLESS,
+      taps,
+    },
     dx,
     dy,
   );
 }
 
-/** GIMG:first frame~last frame:pack:dx:dy, an animation that never ends. */
+/** Draws the element "GIMG:first frame~last frame:pack:dx:dy" of an NPC's page: an animation that never ends. */
 export function LineText_GIMG(pen: Pen, { text }: Content) {
   const [, range = '', pack, dx, dy] = text.split(':');
   const [from, to] = range.split('~');
   const firstPicture = findPicture(pen.context.packs, pack, from);
   if (!firstPicture) return;
   const frameCount = parseNumber(to) - firstPicture.frame + 1;
-  drawAnimation(pen, { first: firstPicture, count: frameCount, time: 80, plays: 0, taps: [] }, dx, dy);
+  drawAnimation(pen, { first: firstPicture, count: frameCount, time: GIMG_FRAME_MS, plays: ENDLESS, taps: [] }, dx, dy);
 }

@@ -43,7 +43,10 @@ export function CheckTagCMD(line: string): '<>' | '{}' | '' {
   return line.includes('{') ? '{}' : '';
 }
 
-/** Reads the text between two brackets. Links have angle brackets and a "/". */
+/**
+ * Reads the text between two brackets. A "/" in angle brackets separates the parts of a link, for example its text and
+ * its command.
+ */
 function parseTag(text: string, isAngled: boolean): Segment {
   if (text.includes('QRCode')) return { kind: 'code', text };
   return isAngled && text.includes('/') ? { kind: 'link', parts: text.split('/') } : { kind: 'tag', text };
@@ -51,6 +54,7 @@ function parseTag(text: string, isAngled: boolean): Segment {
 
 /** Cuts a line into its texts and tags. */
 export function splitLine(rawLine: string): Segment[] {
+  // Colours and pictures may stand in braces, even if all other tags of the line have angle brackets.
   const line = GetStringA(rawLine);
   const brackets = CheckTagCMD(line);
   const [open = '', close = ''] = brackets;

@@ -39,25 +39,27 @@ function splitColourGroup(text: string, group: string) {
 
 interface TextStyle {
   readonly color?: string;
-  readonly cycle?: readonly string[];
+  readonly colourCycle?: readonly string[];
   readonly command?: string;
   readonly hint?: string;
   /** The link has its own colour, which replaces the common colour of links. */
   readonly hasOwnColour?: boolean;
 }
 
-/** Where a text stands if an invalid number has made the pen's position useless. */
+/** Where a text stands if the pen has no valid position. */
 const DEFAULT_POSITION = { x: 16, y: 30 };
 
 /** Writes a text at the pen, and moves the pen behind it. "TEXT:word:dx:dy" moves the text away from the pen. */
-function writeText(pen: Pen, text: string, { color, cycle, command, hint, hasOwnColour }: TextStyle) {
+function writeText(pen: Pen, text: string, { color, colourCycle, command, hint, hasOwnColour }: TextStyle) {
   if (!text) return;
   const fields = includesWord(text, 'TEXT:') ? text.split(':') : null;
   const [, word, dx, dy] = fields ?? [];
   const visibleText = word || text;
   let position = { x: pen.x, y: pen.y };
+  // Without both numbers, the text stands in the corner of the page.
   if (fields && dy === undefined) position = { x: 0, y: 0 };
   else if (fields) position = { x: pen.x + parseNumber(dx), y: pen.y + parseNumber(dy) };
+  // An earlier element has moved the pen by something that is no number.
   else if (Number.isNaN(pen.x)) position = DEFAULT_POSITION;
   const taps: TapAction[] = [];
   if (hint) taps.push({ kind: 'hint', text: hint });
@@ -70,15 +72,16 @@ function writeText(pen: Pen, text: string, { color, cycle, command, hint, hasOwn
     taps,
     underline: command !== undefined,
     ...position,
-    color: command && !hasOwnColour ? LINK_COLOUR : (cycle?.[0] ?? color ?? WHITE),
-    ...(cycle && { cycle }),
+    color: command && !hasOwnColour ? LINK_COLOUR : (colourCycle?.[0] ?? color ?? WHITE),
+    ...(colourCycle && { colourCycle }),
   });
-  pen.x += pen.newcount(visibleText, { size });
+  const textWidth = pen.newcount(visibleText, { size });
+  pen.x += textWidth;
 }
 
 /**
- * TEXT:word:dx:dy{FCOLOR=colour}. Moves the pen by `dx` and `dy`, and puts the middle of the word there. With FCOLOR,
- * the word is in capitals.
+ * Draws the element "TEXT:word:dx:dy{FCOLOR=colour}" of an NPC's page: moves the pen by `dx` and `dy`, and puts the
+ * middle of the word there. With FCOLOR, the word is in capitals.
  */
 function writeCentredText(pen: Pen, text: string) {
   const coloured = splitColourGroup(text, '{FCOLOR=');
@@ -87,19 +90,30 @@ function writeCentredText(pen: Pen, text: string) {
   const [, word = '', dx, dy, ownColour] = (coloured ? before.toUpperCase() : before).split(':');
   if (dy === undefined) return;
   const size = pen.context.textSize;
-  const cycle = cycling && ownColour === undefined ? parseColours(cycling.value) : undefined;
-  const color = coloured ? parseColour(ownColour ?? coloured.value) : (cycle?.[0] ?? WHITE);
+  const colourCycle = cycling && ownColour === undefined ? parseColours(cycling.value) : undefined;
+  const color = coloured ? parseColour(ownColour ?? coloured.value) : (colourCycle?.[0] ?? WHITE);
   pen.x += parseNumber(dx);
   pen.y += parseNumber(dy);
   const { x, y } = pen;
-  pen.draw({ kind: 'text', text: word, size, color, centred: true, x, y, taps: [], ...(cycle && { cycle }) });
-  pen.x += pen.newcount(word, { size });
+  pen.draw({
+    kind: 'text',
+    text: word,
+    size,
+    color,
+    centred: true,
+    x,
+    y,
+    taps: [],
+    ...(colourCycle && { colourCycle }),
+  });
+  const textWidth = pen.newcount(word, { size });
+  pen.x += textWidth;
 }
 
 /** The value of a reference may contain further references, even to itself. This limit ends such a loop. */
 const MAX_REFERENCES = 200;
 
-/** Replaces each "{#NEW(name)}" by the value of the mission global. */
+/** Replaces each "{#NEW(name)}" by the value that the server has set for this name, a "mission global". */
 function insertGlobals(source: string, globalOf: (name: string) => string): string {
   let text = source;
   for (let count = 0; count < MAX_REFERENCES; count++) {
@@ -125,17 +139,21 @@ function moveByHint(pen: Pen, hint: string): string {
   return fields[0] ?? '';
 }
 
-/** Draws a text, or a tag without parts. */
+/**
+ * Draws a piece of an NPC's page: plain text, or the text of a tag such as "<word>", which is red. A keyword makes it
+ * an element, such as a picture. "TEXT" moves it: TEXT:word:dx:dy, or TEXT:word|hint:dx:dy{FCOLOR=colour}.
+ */
 export function drawText(pen: Pen, source: string, isTag: boolean) {
   const text = insertGlobals(source, pen.context.globalValue);
   const isPlaced = includesWord(text, 'TEXT');
-  const coloured = isPlaced && text.includes('|') ? splitColourGroup(text, '{FCOLOR=') : null;
+  const hasHint = text.includes('|');
+  const coloured = isPlaced && hasHint ? splitColourGroup(text, '{FCOLOR=') : null;
   if (coloured?.before.includes('|')) {
     // The numbers for the movement may stay in the hint, because nothing after a ":" is shown.
     const [, hint] = splitHint(coloured.before);
     moveByHint(pen, hint);
   }
-  if (isPlaced && !text.includes('|')) return writeCentredText(pen, text);
+  if (isPlaced && !hasHint) return writeCentredText(pen, text);
   const keyword = isPlaced ? undefined : findKeyword(text, TEXT_KEYWORDS);
   if (keyword) elementBuilders[keyword](pen, { text });
   const isFont = includesWord(text, 'FONT');
@@ -146,14 +164,17 @@ export function drawText(pen: Pen, source: string, isTag: boolean) {
   writeText(pen, word, { hint, color: coloured ? parseColour(coloured.value) : commonColour });
 }
 
-/** Splits a link's first part, such as "text{FCOLOR=250}", into the text and its colours. Null if it has none. */
+/**
+ * Splits the first part of a link, such as "text{FCOLOR=250}", into the text and its colour, or colours that alternate.
+ * Null if it has none.
+ */
 function splitOwnColours(text: string): { word: string; style: TextStyle } | null {
   const start = text.endsWith('}') ? text.lastIndexOf('{') : -1;
   if (start < 0) return null;
   const group = text.slice(start);
   const word = text.slice(0, start);
   const value = group.slice(group.indexOf('=') + 1, -1);
-  if (includesWord(group, 'AUTOCOLOR')) return { word, style: { cycle: parseColours(value) } };
+  if (includesWord(group, 'AUTOCOLOR')) return { word, style: { colourCycle: parseColours(value) } };
   return /FCOLOR|SCOLOR/i.test(group) ? { word, style: { color: parseColour(value), hasOwnColour: true } } : null;
 }
 
@@ -161,20 +182,26 @@ function splitOwnColours(text: string): { word: string; style: TextStyle } | nul
 function parseSuffixColours(suffix: string): TextStyle {
   const value = suffix.slice(suffix.indexOf('=') + 1);
   if (value.includes('$') || !value.includes(',')) return { color: parseWrappedColour(value) };
-  return { cycle: parseColours(value) };
+  return { colourCycle: parseColours(value) };
 }
 
 /** Draws the element that the text of a link names. Returns false if it names none. */
 function drawElement(pen: Pen, content: Content): boolean {
   const keyword = findKeyword(content.text, LINK_KEYWORDS);
-  if (keyword && (keyword !== 'PLAYIMG' || content.command)) elementBuilders[keyword](pen, content);
+  // A link with an animation but without a command shows nothing.
+  const isHidden = keyword === 'PLAYIMG' && !content.command;
+  if (keyword && !isHidden) elementBuilders[keyword](pen, content);
   return keyword !== undefined;
 }
 
-/** Draws a tag of several parts: its text, then a command or a colour, then kinds of items. */
+/**
+ * Draws a link of an NPC's page, such as "<Sell/@sell/5,6>". Its parts are the text, the command for the NPC or a
+ * colour, and the kinds of items that he takes.
+ */
 export function drawLink(pen: Pen, parts: readonly string[]) {
   const [first = '', suffix = '', itemKinds] = parts;
   const command = suffix.includes('@') ? suffix : undefined;
+  // Widens the middle dots of some names.
   const text = changePoint(first);
   const coloured = splitOwnColours(text);
   const isElement = !coloured && drawElement(pen, { text, whole: parts.join('/'), ...(command && { command }) });

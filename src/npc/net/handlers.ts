@@ -14,39 +14,47 @@ const toSigned = (word: number) => (word << 16) >> 16;
 
 /** A dead player must choose how to revive. This page opens even if he has just closed the window. */
 const offersRevival = (page: string) => REVIVAL_COMMANDS.some((command) => page.includes(command));
+/** Whether a page that arrives now may open the dialog. The player may just have closed it. */
 const isTalkWanted = () => Config.roledielock || isStillWanted('NewNpcWin');
 
 /** Set if an NPC's own window arrives just after the player closed the dialog. The next page decides if it opens. */
 let postponedMessage: Message<string> | undefined;
 
-/** Opens the window of an NPC that brings its own background. */
+/**
+ * Opens the window of an NPC that brings its own background. The message also says where the window and its close
+ * button stand.
+ */
 function openOwnWindow(message: Message<string>) {
-  const { record, param: xid, tag: nShowType, series } = message;
+  const { record: packedOffset, param: xid, tag: nShowType, series: packedFlags } = message;
   const [closeButtonX = '', closeButtonY = '', num = ''] = message.body.split('/');
-  Config.g_npcCanMove = (series & 255) === 1;
+  const canMoveFlag = packedFlags & 255;
+  const btnShow = packedFlags >> 8;
+  Config.g_npcCanMove = canMoveFlag === 1;
   Config.testNpc_X = Number.parseInt(closeButtonX, 10) || 0;
   Config.testNpc_Y = Number.parseInt(closeButtonY, 10) || 0;
   if (findNpcWindow()) leaveNpc();
-  const btnShow = series >> 8;
-  npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX: toSigned(record), nWindowsY: toSigned(record >> 16) });
+  const nWindowsX = toSigned(packedOffset);
+  const nWindowsY = toSigned(packedOffset >> 16);
+  npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX, nWindowsY });
   Config.g_Changerpak = Number.parseInt(num, 10);
   Config.g_ChangerIndex = xid;
 }
 
 /** Messages that open the dialog window, fill it with pages and close it. */
 export const npcWindowHandlers: Handlers = {
+  // An NPC's own window. If the player has just closed the dialog, the next page decides whether it opens.
   [SM.OPENBIGMERCHANTBIGDLG]: (message) => {
     const isWanted = isTalkWanted();
     postponedMessage = isWanted ? undefined : message;
     if (isWanted) openOwnWindow(message);
   },
 
-  [SM.MERCHANTSAY]: (message) => {
-    const text = message.body;
-    // The text may also set mission globals.
+  [SM.MERCHANTSAY]: ({ record: npcId, body: text }) => {
+    // The text may also set mission globals, values that pages show.
     UpGlobaInf(text);
-    // A message from the mission NPC is no page.
-    if (message.record === Config.rw_recog) return;
+    const isFromMissionNpc = npcId === Config.rw_recog;
+    // He only announces missions: his texts are no pages.
+    if (isFromMissionNpc) return;
     const ownWindow = postponedMessage;
     postponedMessage = undefined;
     if (!isTalkWanted() && !offersRevival(text)) {
@@ -55,13 +63,13 @@ export const npcWindowHandlers: Handlers = {
     }
     if (ownWindow) openOwnWindow(ownWindow);
     // The page may name the kinds of items that this NPC takes. Without them he takes all kinds.
-    if (message.record !== Config.G_NPC_ID) Config.SELL_ITEM_TYPE = null;
+    if (npcId !== Config.G_NPC_ID) Config.SELL_ITEM_TYPE = null;
     // If the text has several lines, the second one is the page.
     const page = text.split('\r')[1]?.replaceAll('\u3000', '  ') ?? text;
     if (findNpcWindow()?.npcBgPosObj) npcDiyWinContent(page);
     else npcResWinLoad(page);
     Config.g_NpcShowtxt = text;
-    Config.G_NPC_ID = message.record;
+    Config.G_NPC_ID = npcId;
   },
 
   /** The widget is drawn together with the page that follows. */

@@ -5,9 +5,9 @@ import { packet } from '../../net/message';
 import { send } from '../../net/send';
 import { UpGlobaInf } from '../../ui/mission-globals';
 
-/** Values of `tag` in the mission NPC's message: it holds the captions, or tells the client to request the missions. */
-const TAG_CAPTIONS = 0;
-const TAG_REQUEST_MISSIONS = 11;
+/** Purposes of the mission NPC's message: it brings the captions, or tells the client to request the missions. */
+const SHOW_CAPTIONS = 0;
+const REQUEST_MISSIONS = 11;
 /** The server knows two kinds of mission lists. */
 const LIST_KIND = 10;
 const OTHER_LIST_KIND = 11;
@@ -19,22 +19,24 @@ function requestMissions(listKind: number) {
     send(packet(CM.GETMISSITEM, { record: Config.rw_recog, param: listKind, text: `@${sTabName}` }));
 }
 
-/** Missions, grouped by caption. The server's messages may also set mission globals. */
+/**
+ * Requests the missions when an NPC announces them. They are grouped by caption. The texts of these messages may also
+ * set mission globals, values that dialog pages show.
+ */
 export const missionHandlers: Handlers = {
   [SM.MISSIONNPC]: (message) => {
-    const { record, tag } = message;
-    if (tag === TAG_REQUEST_MISSIONS) requestMissions(LIST_KIND);
-    if (tag !== TAG_CAPTIONS) return;
+    const { record: npcId, tag: purpose } = message;
+    if (purpose === REQUEST_MISSIONS) requestMissions(LIST_KIND);
+    if (purpose !== SHOW_CAPTIONS) return;
     const text = message.body;
     UpGlobaInf(text);
-    Config.rw_recog = record;
+    Config.rw_recog = npcId;
     const names = text ? text.split('\r\n').filter((name) => name !== '') : DEFAULT_CAPTIONS;
     Config.g_MissCaptionList = names.map((sTabName) => ({ sTabName, sShowtxt: '', sList: [] }));
   },
-  [SM.OPENMISSIONWINDOW]: (message) => UpGlobaInf(message.body),
-  [SM.OPENMISSIONWINDOWEX]: (message) => {
-    const { record } = message;
-    UpGlobaInf(message.body);
-    if (record === LIST_KIND || record === OTHER_LIST_KIND) requestMissions(record);
+  [SM.OPENMISSIONWINDOW]: ({ body: text }) => UpGlobaInf(text),
+  [SM.OPENMISSIONWINDOWEX]: ({ record: listKind, body: text }) => {
+    UpGlobaInf(text);
+    if (listKind === LIST_KIND || listKind === OTHER_LIST_KIND) requestMissions(listKind);
   },
 };

@@ -34,6 +34,7 @@ export class DialogPage extends Component {
     });
   }
 
+  /** Draws the page anew. All its pictures have loaded. */
   private draw() {
     this.node.removeAllChildren();
     this.cyclingTexts = [];
@@ -44,6 +45,7 @@ export class DialogPage extends Component {
     if (this.cyclingTexts.length > 0) this.schedule(this.changeColours, COLOUR_SECONDS);
   }
 
+  /** Carries out one step in drawing the page. */
   private drawInstruction(instruction: Instruction) {
     switch (instruction.kind) {
       case 'text':
@@ -58,22 +60,25 @@ export class DialogPage extends Component {
         return drawBox(this.node, instruction);
       case 'code':
         return parseQRCodeByLink(this.node, instruction);
+      // A tap on an empty box of this page opens the item picker.
       case 'boxes':
         Config.g_Show_Bag_Type = PAGE_HAS_BOXES;
         return;
+      // The player can sell or repair only these kinds of items.
       case 'offer':
         Config.SELL_ITEM_TYPE = [...instruction.types];
     }
   }
 
+  /** Draws a text on the page. Its colours may alternate. */
   private drawText(instruction: DrawText) {
-    const { text, size, color, cycle, bold, italic, underline, taps } = instruction;
+    const { text, size, color, colourCycle, bold, italic, underline, taps } = instruction;
     const node = new Node('font');
     const label = node.addComponent(Label);
     label.setup({ text, size, lineHeight: size, color, bold, italic, underline, align: 'left' });
     addToPage(this.node, node, instruction);
     addTapHandler(node, taps);
-    if (cycle) this.cyclingTexts.push({ label, colours: cycle, next: 0 });
+    if (colourCycle) this.cyclingTexts.push({ label, colours: colourCycle, next: 0 });
   }
 
   /** The first colour is shown twice: as the page appears, and at the first change. */

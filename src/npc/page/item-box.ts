@@ -25,6 +25,7 @@ export class ItemBox extends Component {
   BoxId = -1;
   BoxType = '';
 
+  /** Prepares the box, and shows the item that the player has put into it for the NPC, now and after each change. */
   init({ box, accepts: acceptedKinds }: DrawBox) {
     this.BoxId = box;
     this.BoxType = acceptedKinds;
@@ -45,23 +46,25 @@ export class ItemBox extends Component {
     closePickerFor(SHOW_SCREEN_TYPE.NPC_DILOG);
   }
 
+  /** Shows the item in the box, or an empty box. */
   private showItem(itemsData: TClientItem | null) {
     // The hint about the item is no longer needed.
     if (itemsData) closeBubbles();
-    const itemType = e_DragItem_Type.OkBar;
-    this.node.ensureComponent(DragItem).showItemUI({ itemsData, itemType, hasBgFrame: true }, this.BoxId);
+    const npcBox = e_DragItem_Type.OkBar;
+    this.node.ensureComponent(DragItem).showItemUI({ itemsData, itemType: npcBox, hasBgFrame: true }, this.BoxId);
   }
 
   /** Takes the item back, or asks the player for one if the box is empty. */
   onItemBoxClick() {
-    const { BoxId, BoxType } = this;
+    const { BoxId, BoxType: acceptedKinds } = this;
     if (Config.g_boxItemArr[BoxId]) {
       returnBoxItem(BoxId);
       this.showItem(null);
     } else if (Config.g_Show_Bag_Type === PAGE_HAS_BOXES) {
       Config.g_npc_opt_boxid = BoxId;
       chooseItem(null, { source: OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM });
-      showScreen(BoxType, SHOW_SCREEN_TYPE.NPC_DILOG);
+      // Opens the item picker.
+      showScreen(acceptedKinds, SHOW_SCREEN_TYPE.NPC_DILOG);
     }
     playMusicFormat(Config.S_BUTTON_3);
   }
@@ -74,10 +77,10 @@ const itemBoxItem = prefab(
     // The size of a box whose picture is missing.
     size: [50, 50],
     blocks: true,
-    image: { fixed: false },
+    image: { fixedSize: false },
     children: [
       { name: 'bg', size: [50, 50], image: pictures.slot },
-      { name: 'itemSprite', size: [42, 42], image: { fixed: true } },
+      { name: 'itemSprite', size: [42, 42], image: { fixedSize: true } },
       {
         name: 'num',
         anchor: [1, 0],
@@ -89,7 +92,7 @@ const itemBoxItem = prefab(
   ItemBox,
 );
 
-/** Adds a box for an item to a page. */
+/** Adds a box to a dialog page. The player can put an item for the NPC into it. */
 export function drawBox(page: Node, instruction: DrawBox) {
   const { picture, hint } = instruction;
   const node = itemBoxItem.instantiate();
@@ -99,6 +102,7 @@ export function drawBox(page: Node, instruction: DrawBox) {
   for (const name of ['bg', 'itemSprite']) node.child(name)?.setPosition(middle.x, middle.y);
   const cell = node.ensureComponent(ItemBox);
   cell.init(instruction);
+  // A box without a hint is only there to be looked at.
   if (hint === undefined) return;
   addTapHandler(node, [{ kind: 'hint', text: hint }], 'touch-end');
   node.on('touch-end', () => cell.onItemBoxClick());

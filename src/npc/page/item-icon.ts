@@ -18,7 +18,7 @@ function addCount(node: Node, text: string) {
   node.addChild(label);
 }
 
-/** Draws an item, with a background picture below it if the page wants one. */
+/** Draws an item on a dialog page, with a background picture (`ground`) below it if the page wants one. */
 export function drawItem(page: Node, instruction: DrawItem) {
   const { picture, count, ground, taps } = instruction;
   const icon = new Node('itemshow');
@@ -29,6 +29,8 @@ export function drawItem(page: Node, instruction: DrawItem) {
     if (count) addCount(icon, count);
     return;
   }
+  const onError = undefined;
+  const isReleasedWithDialog = true;
   loadImg(
     ITEM_BACKGROUND.frame,
     ITEM_BACKGROUND.pack,
@@ -44,7 +46,7 @@ export function drawItem(page: Node, instruction: DrawItem) {
       else icon.setPosition(ground.x, -ground.y);
       if (count) addCount(node, count);
     },
-    undefined,
-    true,
+    onError,
+    isReleasedWithDialog,
   );
 }

@@ -13,6 +13,7 @@ import { addTapHandler, addToPage, topLeftPointToCenterPoint } from './page-node
 /** When an animation is repeated, each picture is shown for this time. */
 const REPEATED_FRAME_MS = 100;
 
+/** Draws a picture on an NPC's page. It may look different while it is pressed. */
 export function drawPicture(page: Node, instruction: DrawPicture) {
   const { picture, pressed, centred, taps } = instruction;
   const node = new Node(centred ? 'linetext_img' : 'LineText_IMGEX');
@@ -22,7 +23,10 @@ export function drawPicture(page: Node, instruction: DrawPicture) {
   if (pressed && findImg(pressed)) node.ensureComponent(Button).setPictures({ pressed: picturePath(pressed) });
 }
 
-/** Plays an animation as often as the page wants. `runNumber` is 1 for the first run, the only one with a hint. */
+/**
+ * Plays an animation of an NPC's page. If it is to play several times, each run starts the next one; `runNumber` counts
+ * them from 1. The speed and the hint that the server has set are only for the first run.
+ */
 export function playAnimation(page: Node, instruction: PlayAnimation, runNumber = 1) {
   const { first: firstPicture, count: frameCount, time: frameMs, plays: playCount, taps } = instruction;
   const isRepeated = runNumber > 1;
@@ -47,7 +51,7 @@ export function playAnimation(page: Node, instruction: PlayAnimation, runNumber 
   addTapHandler(ani.node, isRepeated ? taps.filter(({ kind }) => kind !== 'hint') : taps);
 }
 
-/** Plays a PLAYIMG element outside of a page, from the node's upper left corner. */
+/** Plays an animation of an item's description, which uses the PLAYIMG element of NPC pages, at the node's corner. */
 export function playPicture(text: string, node: Node) {
   const pen = new Pen(createPageContext());
   pen.x = 0;

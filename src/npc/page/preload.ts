@@ -3,9 +3,10 @@ import type { Instruction, PackPicture } from '../markup/instructions';
 import { layOutPage } from '../markup/page';
 import { createPageContext } from './page-context';
 
-/** Loaded together with the page's pictures, because the player may put items into its boxes. */
+/** Any picture of an item. */
 const ITEM_PICTURE: PackPicture = { pack: 'items', frame: 0 };
 
+/** The pictures that one step in drawing a page needs. */
 function instructionPictures(instruction: Instruction): (PackPicture | null | undefined)[] {
   if (instruction.kind === 'animation') return [instruction.first];
   if (instruction.kind === 'picture') return [instruction.picture, instruction.pressed];
@@ -17,6 +18,7 @@ export function LoadIngimage(text: string, onLoaded = () => {}) {
   const pictures = layOutPage(text, { ...createPageContext(), pictureSize: () => null })
     .flatMap(instructionPictures)
     .filter((picture) => picture !== null && picture !== undefined);
+  // The player may put items into the boxes of the page, so their pictures are loaded too.
   if (pictures.length > 0) loadImgEx([...pictures, ITEM_PICTURE], onLoaded);
   else onLoaded();
 }

@@ -23,6 +23,7 @@ export class QRNode extends Component {
   declare readonly surface: Drawing;
   private url = '';
 
+  /** Draws the QR code of a link. A link that is too long for a code shows none. */
   createQR(url: string) {
     const bytes = toByteString(url);
     if (bytes.length > MAX_BYTES) return;

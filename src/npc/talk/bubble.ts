@@ -30,9 +30,10 @@ export function createBubble(name: string, lines: readonly BubbleLine[], size: n
   node
     .addComponent(LayoutGroup)
     .setup({ type: 'vertical', padding: { top: padding, bottom: padding }, gap: LINE_GAP, resize: true });
+  // The picture of the frame is released when the dialog closes.
   saveLoadPath(FRAME_IMAGE);
   const insets = { left: FRAME_BORDER, top: FRAME_BORDER, right: FRAME_BORDER, bottom: FRAME_BORDER };
-  node.addComponent(Sprite).setup({ image: FRAME_IMAGE, mode: 'sliced', insets, fixed: true });
+  node.addComponent(Sprite).setup({ image: FRAME_IMAGE, mode: 'sliced', insets, fixedSize: true });
   return node;
 }
 

@@ -22,7 +22,7 @@ const IGNORED_TAPS_MS = 1000;
 let hasJustDied = false;
 let tapsIgnoredUntil = Number.NEGATIVE_INFINITY;
 
-/** Called when the player has died. */
+/** Called when the player has died. The next page then ignores early taps, which are still meant for the fight. */
 export function onPlayerDeath() {
   hasJustDied = true;
 }
@@ -42,11 +42,11 @@ function cleanAnswer(command: string, typed: string) {
   return /integer/i.test(command) ? toAsciiDigits(line) : line;
 }
 
-/** Sends a command with the text that the player typed for it. */
+/** Sends a command to the NPC, with the text that the player typed for it. "@InPut" commands answer a question. */
 function sendnpccmd(command: string, typed: string) {
   const text = `${command}\r${cleanAnswer(command, typed).slice(0, MAX_ANSWER_LENGTH)}`;
-  const param = text.includes('@InPut') ? PARAM_ANSWER : 0;
-  send(SendNpcCMD(text, param));
+  const isAnswer = text.includes('@InPut');
+  send(isAnswer ? SendNpcCMD(text, PARAM_ANSWER) : SendNpcCMD(text));
 }
 
 /** The question that asks the player for the text of a command. */
@@ -57,12 +57,13 @@ function questionFor(command: string) {
 /** Lets `isStray` tell links at the same place apart. Without digits, links to page 2 and page 3 count as the same. */
 export const markCommand = (node: Node, command: string) => node.userData.set('about', command.replace(/\d+/g, ''));
 
-/** Called when the player presses an element with a command. */
+/** Called when the player presses a part of an NPC's page that has a command. */
 export function onCmdClick(command: string) {
+  // The player has just died, and this tap was still meant for the fight.
   if (input.pressedAt < tapsIgnoredUntil) return;
   playMusicFormat(Config.S_BUTTON_3);
   if (/@exit/i.test(command) && npcWindowNode()) return closeDialog();
-  // "@@" means that the player types a text for the command, with this one exception.
+  // "@@" means that the player types a text for the command. The server needs none for the one exception.
   if (command.startsWith('@@') && !command.includes('@@dealybme')) {
     handlerAlert({
       type: ALERT_TYPE.TEXT_FORM,
@@ -71,6 +72,7 @@ export function onCmdClick(command: string) {
     });
     return;
   }
+  // The dead player has chosen how to revive, so the page has done its work.
   if (REVIVAL_COMMANDS.includes(command)) {
     checkAndDestroyNewNpcWin();
     cleanNpcDiyRes();
@@ -78,11 +80,12 @@ export function onCmdClick(command: string) {
   send(SendNpcCMD(command));
 }
 
-/** Sends the command of a hint, given without its first "@". If it has a second one, the player types a text for it. */
+/** Sends the command of a hint, given without its first "@". With a second one, the player types a text for the NPC. */
 export function sendHintCommand(command: string) {
   playMusicFormat(Config.S_BUTTON_3);
   if (!command.includes('@')) {
     send(SendNpcCMD(`@${command}`));
+    // The dead player has chosen how to revive, so the page has done its work.
     if (REVIVAL_COMMANDS.includes(`@${command}`)) checkAndDestroyNewNpcWin();
     return;
   }

@@ -15,7 +15,7 @@ const beforeColon = (text: string) => text.split(':')[0] ?? '';
 /** Of "a|b" only b counts. */
 const afterBar = (text: string) => text.split('|')[1] ?? text;
 
-/** Parses "colour#text", "a|b" (only b is shown) or a plain text. The part after a ":" isn't shown. */
+/** Parses a line of a hint: "colour#text", "a|b" (only b is shown) or plain text. What follows a ":" isn't shown. */
 function parseLine(line: string): BubbleLine {
   const mark = line.indexOf('#');
   if (mark < 0) return { text: beforeColon(afterBar(line)), color: WHITE };

@@ -34,11 +34,13 @@ export class NewTaskItem extends Component {
   /** The rows are sorted by this number. */
   order = 0;
 
+  /** Gives the row its background, which changes while it is pressed. */
   protected override start() {
     const folder = 'SplitResource/Btns';
     loadResLocalButton(`${folder}/btn_newtask (2).png`, `${folder}/btn_newtask.png`, this.node.ensureComponent(Button));
   }
 
+  /** Shows a task in its row of the task panel. Without a `state`, only its names change. */
   showTask(id: number, { taskType, taskTitle, labelStyle }: TaskBase, state: TaskState | null) {
     this.id = id;
     this.taskType.setup({ ...labelStyle, text: taskType });
@@ -51,7 +53,7 @@ export class NewTaskItem extends Component {
     this.placeLines();
   }
 
-  /** Fits the height of the row to its texts. */
+  /** Fits the height of the row to its texts. If they are too wide for it, they slide. */
   private placeLines() {
     const { head, contentNode, view, node } = this;
     head.updateLayout();
@@ -79,6 +81,7 @@ export class NewTaskItem extends Component {
         .delay(seconds + 0.5)
         .by(seconds, { x: distance })
         .start();
+    // One ride there and back takes 4 * seconds + 1. The rest is a pause.
     this.schedule(this.slideOnce, 4 * seconds + 6);
   }
   private slideOnce = () => {};
@@ -93,6 +96,7 @@ export class NewTaskItem extends Component {
   }
 }
 
+/** One line of a task. `name` is also the field of `NewTaskItem` that holds it. */
 const textLine = <const N extends string>(name: N) =>
   ({
     name,
@@ -106,7 +110,7 @@ export const newTaskItem = prefab(
   {
     name: 'newTaskItem',
     size: [WIDTH, MIN_HEIGHT],
-    image: { mode: 'sliced', fixed: true },
+    image: { mode: 'sliced', fixedSize: true },
     onClick: 'onBtn',
     children: [
       {

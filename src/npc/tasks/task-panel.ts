@@ -16,15 +16,16 @@ const GLOW = { first: 72, count: 12, width: 185, height: 62, shownWidth: 200 };
 const findTaskPanel = () => Config.CurScene?.UIMain?.descendant('panel_task') ?? null;
 const taskItems = (node: Node) => node.children.flatMap((row) => row.getComponent(NewTaskItem) ?? []);
 
-/** Sorts the rows. Rows with the same number keep their sequence. */
+/** Sorts the tasks of the panel. Those with the same number keep their sequence. */
 function taskReorder(rows: Node) {
   const sorted = taskItems(rows).sort(resourcesMgr.objectCompare('order'));
   for (const [index, { node }] of sorted.entries()) node.siblingIndex = index;
 }
 
-/** Adds a glow to a row. A row keeps the first one that it gets. */
+/** Adds a glow to the row of a task. A row keeps the first one that it gets. */
 function NewTaskAddEffect({ node }: NewTaskItem, kind: number) {
-  if (kind === 0 || node.child('AniPrefab')) return;
+  const hasNoGlow = kind === 0;
+  if (hasNoGlow || node.child('AniPrefab')) return;
   const start = GLOW.first + (kind - 1) * GLOW.count;
   const ani = Animationmodule.playframe({
     root: node,
@@ -39,6 +40,7 @@ function NewTaskAddEffect({ node }: NewTaskItem, kind: number) {
   ani.node.scaleY = node.height / GLOW.height;
 }
 
+/** Adds an empty row for a task to the panel. */
 function addRow(rows: Node, [id, , , , , , order]: NewTaskRow) {
   const row = rows.addChild(newTaskItem.instantiate());
   row.name = `${id}`;
@@ -47,7 +49,10 @@ function addRow(rows: Node, [id, , , , , , order]: NewTaskRow) {
   return item;
 }
 
-/** Shows a task in one of its three states. */
+/**
+ * Shows a task in the panel. `step` tells whether it is offered, under way or done, and `values` fill the gaps in its
+ * text.
+ */
 export function AddNewTaskShow(id: number, step: TaskStep, values: readonly string[] = []) {
   const task = Config.g_newTaskList.find(([taskId]) => taskId === id);
   if (!task) return onShowTip('任务id不存在，请配置正确的任务id');

@@ -27,6 +27,7 @@ function parseLabelStyle({ fontColor, fontSize }: Record<string, unknown>): Labe
   };
 }
 
+/** Reads the names of a task, which are the same in every state. Null if the server's text is no JSON. */
 export function parseTaskBase(json: string): TaskBase | null {
   const base = parseJson(json);
   if (!isRecord(base)) return null;
@@ -37,16 +38,21 @@ export function parseTaskBase(json: string): TaskBase | null {
   };
 }
 
-/** Replaces each "%s" by the next value. If no value is left, it becomes empty. */
+/** Fills the gaps in the text of a task: each "%s" becomes the next value, or nothing if no value is left. */
 export function ReplaceNewTaskVar(text: string, values: readonly string[]) {
   const remainingValues = [...values];
   return text.replace(/%s/gi, () => remainingValues.shift() ?? '');
 }
 
+/**
+ * Reads what the player has to do in one state of a task. `values` fill the gaps in the text, such as the number of
+ * killed monsters.
+ */
 export function parseTaskState(json: string, values: readonly string[] = []): TaskState | null {
   const state = parseJson(json);
   if (!isRecord(state)) return null;
   const { todo, content, Target } = state;
+  // Servers use both names for the same.
   const lines = content ?? Target;
   if (!isRecord(lines)) return null;
   return {

@@ -21,7 +21,7 @@ const choiceRow = listRow(
   [356, 58],
   [
     { name: 'slot', at: [-148, 0], size: [46, 46], image: pictures.slot },
-    { name: 'sp_Icon', at: [-148, 0], size: [38, 38], image: { fixed: true }, bind: 'sp_Icon' },
+    { name: 'sp_Icon', at: [-148, 0], size: [38, 38], image: { fixedSize: true }, bind: 'sp_Icon' },
     text('lab_Name', -112, 12, { size: fontSizes.normal }, { anchor: [0, 0.5], bind: 'lab_Name' }),
     text(
       'lab_Desc',
@@ -37,7 +37,7 @@ const choiceLayout = windowFrame('SetingItem', { title: '药品设置', size: [4
   list('choices', [0, -22], [364, 360], choiceRow, 'RenderItemHandler', { onSelect: 'onClickRenderItemHandler' }),
 ]);
 
-/** Covers a window with an invisible node for as long as the second tap of a double tap may follow. */
+/** Covers the place of the last tap with an invisible node for as long as the second tap of a double tap may follow. */
 function blockSecondTap(window: Node) {
   const tapCatcher = window.addChild(new Node('secondTap'));
   const { x, y } = window.toLocal(input.lastTouch);
@@ -55,6 +55,7 @@ export class SetingItem extends GameWindow {
   /** When the slot was pressed for which the list has opened. */
   private readonly slotPressedAt = input.pressedAt;
 
+  /** Lists the choices. `onPick` is called with the one that the player taps. */
   updateView(title: string, availableChoices: readonly Choice[], onPick: (choice: Choice) => void) {
     this.titleText.text = title;
     this.availableChoices = availableChoices;
@@ -62,6 +63,7 @@ export class SetingItem extends GameWindow {
     this.choices.numItems = availableChoices.length;
   }
 
+  /** Shows one of the choices in its row. */
   RenderItemHandler({ lab_Name, lab_Desc, sp_Icon }: RowOf<typeof choiceRow>, index: number) {
     const choice = this.availableChoices[index];
     if (!choice) return;
@@ -70,6 +72,7 @@ export class SetingItem extends GameWindow {
     showPicture(sp_Icon.ensureComponent(Sprite), choice.icon);
   }
 
+  /** Called when the player taps a row. */
   onClickRenderItemHandler(_row: unknown, index: number) {
     // A double tap on a slot must not choose from the list.
     const msSinceSlot = input.pressedAt - this.slotPressedAt;
@@ -89,7 +92,7 @@ export class SetingItem extends GameWindow {
 
 export const setingItem = prefab('prefab/Auxiliary/SetingItem', choiceLayout, SetingItem);
 
-/** Opens the list over the assistant's window. */
+/** Opens a list over the assistant's window, from which the player chooses an item or a skill for a rule. */
 export function openChoiceWindow(title: string, availableChoices: readonly Choice[], onPick: (choice: Choice) => void) {
   const assistant = director.find('Canvas/UIBox/MainAuxiliary');
   assistant?.child('SetingItem')?.destroy();

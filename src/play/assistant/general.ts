@@ -14,11 +14,12 @@ import { syncViewScale } from '../settings/role-settings';
 import { generalLayout, generalSwitches } from './general.layout';
 import { showSwitches, storeSwitch } from './switches';
 
-/** Scales of the map, in percent. */
+/** Scales of the map, in percent. The first and the last are at the ends of the slider. */
 const VIEW_SCALES = [100, 125, 150];
-/** The labels of a crowd take a while, so the tick of the switch is drawn first. */
+const LAST_SCALE_INDEX = VIEW_SCALES.length - 1;
 const LABEL_UPDATE_DELAY_MS = 300;
 
+/** The scale of the map, in percent, that is nearest to where the slider stands. */
 function nearestScale(progress: number) {
   if (progress < 0.3) return 100;
   return progress <= 0.7 ? 125 : 150;
@@ -52,10 +53,13 @@ const switchEffects: { readonly [key: string]: () => void } = {
   showhp: applyLabelSettings,
   hidePlayer: hideObj,
   hideMonster: hideObj,
+  // Simple looks.
   monsimple: () => rebuildFrames(OBJECT_Type.MONSTER),
   humsimple: () => rebuildFrames(OBJECT_Type.PLAYER),
   weaponsimple: () => rebuildFrames(OBJECT_Type.PLAYER),
+  // The latency on the game screen.
   delayShow: () => EventMgr.raiseEvent('DELAY_SHOW', Config.GlobalCfglist.delayShow),
+  // One or two joysticks.
   doubleRockerLoaction: () => EventMgr.raiseEvent('SWITCH_ROCKER', undefined),
 };
 
@@ -65,6 +69,7 @@ export class General extends Component {
   declare readonly sli_ViewControl: Slider;
   declare readonly lab_ViewValue: Label;
 
+  /** When the slider for the zoom is let go, it glides to the nearest scale. A new touch stops that. */
   protected override onLoad() {
     const { sli_ViewControl: slider } = this;
     this.onPointer(slider.node, 'touch-start', () => tweens.stopByTarget(slider));
@@ -72,12 +77,13 @@ export class General extends Component {
     this.onPointer(slider.node, 'touch-cancel', () => this.onClickViewControlBtnHandler());
   }
 
+  /** Shows the player's settings. */
   protected override onEnable() {
     const { gameVoice, viewScale = 100 } = Config.GlobalCfglist;
     showSwitches(this.node, generalSwitches);
     if (gameVoice !== undefined) this.sli_GameVoice.progress = Number(gameVoice) / 100;
     const scaleIndex = VIEW_SCALES.indexOf(Number(viewScale));
-    if (scaleIndex >= 0) this.sli_ViewControl.progress = scaleIndex / 2;
+    if (scaleIndex >= 0) this.sli_ViewControl.progress = scaleIndex / LAST_SCALE_INDEX;
     this.lab_ViewValue.text = `${viewScale}%`;
   }
 
@@ -89,10 +95,12 @@ export class General extends Component {
     if (key === 'ShowName') Config.G_SHOW_NAME = isOn;
     if (key === 'ShowTitle') Config.G_SHOW_TITLE = isOn;
     const effect = key && switchEffects[key];
+    // In a crowd, the labels take a while. The switch is drawn first.
     if (effect === applyLabelSettings) this.after(LABEL_UPDATE_DELAY_MS, applyLabelSettings);
     else effect?.();
   }
 
+  /** Called while the player moves the slider for the volume. */
   onClickGameVoiceHandler(progress: number) {
     const volume = Number(progress.toFixed(1));
     audioManager.setSoundVolume(volume);
@@ -100,16 +108,16 @@ export class General extends Component {
     Config.GlobalCfglist.gameVoice = `${Math.round(100 * progress)}`;
   }
 
-  /** Called while the player moves the slider for the view. */
+  /** Shows the zoom in percent while the player moves its slider. The map changes when he lets go. */
   slideView(progress: number) {
     this.lab_ViewValue.text = `${nearestScale(progress)}%`;
   }
 
-  /** Called when the player lets go of the slider for the view. The view has three sizes: the nearest is chosen. */
+  /** Called when the player lets go of the slider for the zoom. Chooses the nearest of the three scales of the map. */
   private onClickViewControlBtnHandler() {
     const scale = nearestScale(this.sli_ViewControl.progress);
     this.tween(this.sli_ViewControl)
-      .to(0.5, { progress: VIEW_SCALES.indexOf(scale) / 2 }, { easing: 'quartOut' })
+      .to(0.5, { progress: VIEW_SCALES.indexOf(scale) / LAST_SCALE_INDEX }, { easing: 'quartOut' })
       .start();
     this.lab_ViewValue.text = `${scale}%`;
     Config.GlobalCfglist.viewScale = scale;

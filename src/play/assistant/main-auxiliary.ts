@@ -32,11 +32,12 @@ export class MainAuxiliary extends GameWindow {
   declare readonly rules: Profession;
   declare readonly dropDownArrow: Node;
 
+  /** Saves the settings also when the page is hidden: the player may close it while this window is open. */
   protected override onLoad() {
-    // A hidden page may never be shown again: the player may close it while this window is open.
     this.whenDestroyed(appEvents.on('hide', saveRoleSettings));
   }
 
+  /** Shows the tab that the player has chosen. */
   changeView(_tab: Toggle, index: number) {
     this.rules.view.scrollToTop();
     for (const name of TAB_NAMES) {
@@ -45,6 +46,7 @@ export class MainAuxiliary extends GameWindow {
     }
   }
 
+  /** Plays the arrow that tells the player to scroll down. */
   protected override start() {
     Animationmodule.playframe({
       root: this.dropDownArrow,

@@ -3,6 +3,7 @@ import { caption, checkbox, divider, list, listRow, text, textButton, windowFram
 import { ITEM_CATEGORIES } from '../../world/ground/item-filter';
 import { switchGrid } from './switches';
 
+/** The tab for items on the ground, with a row of switches for each category. */
 export const pickUpLayout = layout({
   name: 'PickUp',
   size: [748, 390],

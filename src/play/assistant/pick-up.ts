@@ -28,8 +28,12 @@ function setToggle(parent: Node | null | undefined, name: string, isOn: boolean)
   parent?.child(name)?.getComponent(Toggle)?.setIsCheckedWithoutNotify(isOn);
 }
 
+/** Index of the category to which a switch or button belongs. It is the name of its row. */
+const categoryIndexOf = ({ parent: row }: Node) => Number(row?.name);
+
 /** The tab that sets which items on the ground show their names and which are picked up. */
 export class PickUp extends Component {
+  /** Shows the settings of each category of items. */
   protected override onEnable() {
     const { dropShowChecks, pickUpCheckss } = Config.GlobalCfglist;
     for (const index of ITEM_CATEGORIES.keys()) {
@@ -40,9 +44,9 @@ export class PickUp extends Component {
   }
 
   /** Called when the player flips a switch, which changes the settings of a whole category. */
-  onSwitchChange(isOn: boolean, { name, parent }: Node) {
-    const index = Number(parent?.name);
-    const isPickUp = name === 'tog_PickUp';
+  onSwitchChange(isOn: boolean, toggle: Node) {
+    const index = categoryIndexOf(toggle);
+    const isPickUp = toggle.name === 'tog_PickUp';
     const key = isPickUp ? 'pickUpCheckss' : 'dropShowChecks';
     const checks = Config.GlobalCfglist[key] ?? new Array<boolean>(CATEGORY_COUNT).fill(false);
     Config.GlobalCfglist[key] = checks.with(index, isOn);
@@ -51,10 +55,10 @@ export class PickUp extends Component {
   }
 
   /** Opens the window with all items of a category. */
-  showCategory({ parent }: Node) {
+  showCategory(button: Node) {
     const window = this.node.parent;
     window?.child('SetingPickUp')?.destroy();
-    const category = ITEM_CATEGORIES[Number(parent?.name)];
+    const category = ITEM_CATEGORIES[categoryIndexOf(button)];
     if (category) window?.addChild(setingPickUp.instantiate()).getComponent(SetingPickUp)?.updateView(category);
   }
 }
@@ -64,12 +68,14 @@ export class SetingPickUp extends GameWindow {
   declare readonly things: VirtualList;
   private entries: readonly ItemSettings[] = [];
 
+  /** Lists all items of a category. */
   updateView(category: string) {
     this.titleText.text = category;
     this.entries = readItemSettings().filter(({ itemtype }) => itemtype === category);
     this.things.numItems = this.entries.length;
   }
 
+  /** Shows in a row whether an item's name is displayed on the ground, and whether it is picked up. */
   RenderItemHandler({ lab_Name, tog_ShowName, tog_AutoPick }: RowOf<typeof itemRow>, index: number) {
     const entry = this.entries[index];
     if (!entry) return;

@@ -58,6 +58,7 @@ export const professionSwitches: readonly Switch[] = [
   ...taoistSwitches,
 ];
 
+/** The title of a group of rules, over a line. */
 const heading = <const T extends string>(title: T) =>
   ({
     name: title,
@@ -100,7 +101,7 @@ const skillFrame = <const N extends string>(name: N, x: number) =>
     onClick: 'onClickItemFrame',
     children: [
       { name: 'None', label: { text: '无', size: fontSizes.small, color: colours.disabled, outline: textOutline } },
-      { name: 'Icon', size: [36, 36], image: { fixed: true }, hidden: true },
+      { name: 'Icon', size: [36, 36], image: { fixedSize: true }, hidden: true },
     ],
   }) as const;
 

@@ -13,12 +13,13 @@ import { getMagicDes } from '../../items/info/skill-lines';
 import { openDropDown, setLabelText } from '../../ui/kit/index';
 import { chooseFirstSkills, findUsableSkills, MODE_BY_RULE, type SkillRule } from '../auto/rule-skills';
 import { skillIcon } from '../skills/skill-icon';
+import { POISON_CHOICE } from '../skills/skill-numbers';
 import { openChoiceWindow } from './choice';
 import { professionLayout, professionSwitches } from './profession.layout';
 import { showSwitches, storeSwitch } from './switches';
 
 const ruleNames = Object.keys(MODE_BY_RULE) as SkillRule[];
-const POISONS = ['互换', '红毒', '绿毒'];
+const POISONS = Object.values(POISON_CHOICE);
 
 /** The description of a skill without its first line break. */
 const skillDescription = (name: string) => getMagicDes(name)?.replace(/\r?\n|\\/, '') ?? '';
@@ -32,13 +33,16 @@ export class Profession extends Component {
   declare readonly sli_group_skill_num: Slider;
   declare readonly btn_DautoSkill1: Node;
 
+  /** Keeps the tab up to date when the player learns a skill or the server changes its settings. */
   protected override onLoad() {
     this.listen('UPDATE_AUTOSKILL', () => this.evtMgrGetSkillHandler());
     this.listen('UPDATE_SERVERSET', () => this.evtMgrUpdateServerSetHandler());
   }
 
+  /** Shows the player's settings. */
   protected override onEnable() {
     const settings = Config.GlobalCfglist;
+    // By default, one monster is enough for a skill that strikes several. The slider's value is ten times this number.
     if (settings.group_skill_num === undefined) Object.assign(settings, { group_skill_num: 1, group_skill_slider: 10 });
     showSwitches(this.node, professionSwitches);
     setLabelText(this.btn_DautoSkill1, settings.d_autoskill_1 ?? '');
@@ -46,6 +50,7 @@ export class Profession extends Component {
     this.sli_DsLimit.progress = (settings.ds_limit_slider ?? 0) / 100;
     this.lab_group_skill_num.text = `${settings.group_skill_num}`;
     this.sli_group_skill_num.progress = (settings.group_skill_slider ?? 0) / 100;
+    // The skill of each rule, and the thrust from afar, which the server may forbid.
     this.evtMgrGetSkillHandler();
     this.evtMgrUpdateServerSetHandler();
   }
@@ -55,10 +60,11 @@ export class Profession extends Component {
     const key = storeSwitch(professionSwitches, node.name, isOn);
     const isSpellRepetition = key === 'f_keepskill_1';
     if (isSpellRepetition) EventMgr.raiseEvent(isOn ? 'SPELLUSESKILLSTART' : 'clearSpellUseSkillTimer');
+    // The skill pad marks the skills that are used automatically.
     EventMgr.raiseEvent('SETAUTOSKILLANI');
   }
 
-  /** Called when the server's settings arrive. The server may forbid the thrust past a cell. */
+  /** Called when the server's settings arrive. The server may forbid thrusts at targets two cells away. */
   private evtMgrUpdateServerSetHandler() {
     const toggle = this.node.descendant('lab_Zsgwcs')?.getComponent(Toggle);
     if (!toggle) return;
@@ -70,7 +76,7 @@ export class Profession extends Component {
 
   // ---- skills of the rules
 
-  /** Called when the player has learned a skill. */
+  /** Called when the player has learned a skill, and when the tab opens. Shows the skill of each rule. */
   private evtMgrGetSkillHandler() {
     chooseFirstSkills();
     for (const rule of ruleNames) this.setIconShow(rule);

@@ -84,6 +84,7 @@ const ROW_HEIGHT = 60;
 
 /** The row of a rule: its switch, the item that it uses, and its threshold. */
 const ruleRow = (rule: ProtectionRule, index: number) => {
+  // The component finds the sliders by name, so they need no fields.
   const { bind: _field, ...threshold } = slider(rule.slider, [220, 0], 150, 'onClickSliderAtionHandler');
   const [switchName] = rule.toggle;
   return {
@@ -98,7 +99,7 @@ const ruleRow = (rule: ProtectionRule, index: number) => {
         size: [48, 48],
         image: pictures.slot,
         onClick: 'onClickSetDrugHandler',
-        children: [{ name: 'drug', size: [38, 38], image: { fixed: true } }],
+        children: [{ name: 'drug', size: [38, 38], image: { fixedSize: true } }],
       },
       textButton(`reset_${rule.item}`, '重置', [-54, 0], 'reset', 64),
       text('words', 30, 0, { text: rule.condition, size: 16 }, { anchor: [0, 0.5] }),

@@ -18,6 +18,7 @@ const SCROLL_KINDS: readonly number[] = [KIND_CHARGED_SCROLL, KIND_SCROLL];
 const restoresHp = ({ s }: TClientItem) => s.StdMode === KIND_POTION && s.AC > 0;
 const restoresMp = ({ s }: TClientItem) => s.StdMode === KIND_POTION && s.MAC > 0;
 
+/** Whether an item can be chosen for a rule: potions for life, for mana and for both, and items to escape with. */
 const isItemOfKind: { readonly [K in ItemKind]: (item: TClientItem) => boolean } = {
   hp: (item) => restoresHp(item) && !restoresMp(item),
   mp: (item) => restoresMp(item) && !restoresHp(item),
@@ -25,8 +26,12 @@ const isItemOfKind: { readonly [K in ItemKind]: (item: TClientItem) => boolean }
   teleport: ({ s }) => (SCROLL_KINDS.includes(s.StdMode) && s.Name.includes('传送')) || /回城|地牢逃脱/.test(s.Name),
 };
 
+/** Setting for the picture of the item that a rule uses. */
+const pictureSetting = (item: ProtectionRule['item']) => `${item}drug` as const;
+
 /** The tab for the items with which the assistant restores values and escapes, and for their thresholds. */
 export class Protection extends Component {
+  /** Shows the player's settings. A threshold that he has never set gets its initial value. */
   protected override onEnable() {
     const settings = Config.GlobalCfglist;
     showSwitches(this.node, toggles);
@@ -37,6 +42,7 @@ export class Protection extends Component {
     }
   }
 
+  /** Moves a rule's slider to the percentage of life or mana below which its item is used. */
   private showThreshold({ slider: name }: ProtectionRule) {
     const slider = this.node.descendant(name)?.getComponent(Slider);
     if (slider) slider.progress = Number(Config.GlobalCfglist[name]) / 100;
@@ -53,6 +59,7 @@ export class Protection extends Component {
     if (!rule) return;
     // The start of the slider stands for no threshold: it goes back to the one that still applies.
     if (progress === 0) return this.showThreshold(rule);
+    // One setting keeps the slider's place, the other is the threshold that the assistant checks.
     const percent = Math.round(100 * progress);
     Object.assign(Config.GlobalCfglist, { [rule.slider]: percent, [rule.threshold]: percent });
   }
@@ -70,7 +77,7 @@ export class Protection extends Component {
       desc: Config.g_setingItemDesc.get(item.s.DBName) ?? itemDescs(item)[0]?.str.trim() ?? '',
     }));
     openChoiceWindow('药品设置', choices, (choice) => {
-      Object.assign(Config.GlobalCfglist, { [rule.item]: choice.name, [`${rule.item}drug`]: choice.icon?.id });
+      Object.assign(Config.GlobalCfglist, { [rule.item]: choice.name, [pictureSetting(rule.item)]: choice.icon?.id });
       this.showDrugImg(rule);
     });
   }
@@ -80,14 +87,14 @@ export class Protection extends Component {
     const rule = protectionRules.find(({ item }) => name === `reset_${item}`);
     if (!rule) return;
     delete Config.GlobalCfglist[rule.item];
-    delete Config.GlobalCfglist[`${rule.item}drug`];
+    delete Config.GlobalCfglist[pictureSetting(rule.item)];
     this.showDrugImg(rule);
   }
 
   /** Shows the picture of the item that the player has chosen for a rule. */
   private showDrugImg({ item }: ProtectionRule) {
     const sprite = this.node.descendant(item)?.child('drug')?.ensureComponent(Sprite);
-    const id = Config.GlobalCfglist[`${item}drug`];
+    const id = Config.GlobalCfglist[pictureSetting(item)];
     if (sprite) showPicture(sprite, typeof id === 'number' ? { id, kind: 'items' } : null);
   }
 }

@@ -19,6 +19,7 @@ export const switchGrid = (
   rows.map(([name, caption], index) => {
     const x = at[0] + width * (index % columns);
     const y = at[1] - ROW_HEIGHT * Math.floor(index / columns);
+    // The component finds the switches by name, so they need no fields.
     const { bind: _field, ...withoutField } = checkbox(name, caption, [x, y], 'onSwitchChange');
     return withoutField;
   });

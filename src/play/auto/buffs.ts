@@ -8,6 +8,7 @@ import { findobject, object_list } from '../../world/registry/object-list';
 import { isReadyToCast, useskill } from '../fight/casting';
 import { findLearnedMagic, type Skill } from '../fight/learned';
 import { player } from '../player';
+import { shieldAniName } from '../skills/lasting-effects';
 import { EFFECT, MAGIC_ID } from '../skills/skill-numbers';
 import { judgeMagicMp } from '../spell-cost';
 import { cureIfNeeded } from './hunting';
@@ -16,7 +17,6 @@ import { autoChangeFu, canuseAmulet, canusePoison, isSupplyWorn } from './suppli
 
 const SHIELD: Skill = { effect: EFFECT.SHIELD, magicId: MAGIC_ID.SHIELD };
 const HIDING: Skill = { effect: EFFECT.HIDING, magicId: MAGIC_ID.HIDING };
-/** Statues, which stay visible after they have fallen. */
 const STATUE_APPEARANCES = [901, 902, 903];
 const STATUE_RACE = 98;
 /** Values of `havePoison`: red and green. */
@@ -32,7 +32,7 @@ function findCastableMagic(own: ObjectRole, name: string) {
   return Config.g_UserMagicList.find((magic) => magic.Def.sMagicName === name && judgeMagicMp(magic, own)) ?? null;
 }
 
-/** Casts a spell on the player. `pendingEffect` is stored as the effect of the spell that waits. */
+/** Casts a protecting spell on the player. `pendingEffect` is only kept in `Config` until `useskill` replaces it. */
 function castBuff(buff: Skill, pendingEffect: number) {
   // A spell that the player has chosen himself comes first.
   if (player.use_skill) return;
@@ -42,7 +42,7 @@ function castBuff(buff: Skill, pendingEffect: number) {
 
 /** Casts the magic shield when it has ended, if the player wants this. */
 function renewShield(own: ObjectRole) {
-  const hasShield = Animationmodule.hasAni(own.node, `eqsecure${own.id}`);
+  const hasShield = Animationmodule.hasAni(own.node, shieldAniName(own.id));
   if (!Config.GlobalCfglist.f_autoskill_1 || hasShield) return;
   if (findCastableMagic(own, '魔法盾')) castBuff(SHIELD, SHIELD.effect);
 }
@@ -57,6 +57,7 @@ function renewHiding(own: ObjectRole) {
   castBuff(HIDING, magic.Def.btEffect);
 }
 
+/** Whether an actor is a statue. It stays visible after it has fallen. */
 function isStatue({ type, data }: ObjectRole) {
   if (type !== OBJECT_Type.MONSTER || !data?.fea) return false;
   const { wAppr, wRaceImg } = TMonFeature.read(data.fea.buffer);
@@ -72,7 +73,7 @@ function hideCorpses() {
   }
 }
 
-/** Practises a skill as often as the player wants. */
+/** Casts the skill that the player wants to train, as often as he has set. */
 export function practiseSkill(own: ObjectRole) {
   const { exercise: isOn, exercise_list, exercise_slider: seconds = 0 } = Config.GlobalCfglist;
   if (!isOn || player.use_skill || own.rides || clock.now() - lastExerciseTime < EXERCISE_RETRY_MS) return;
@@ -111,7 +112,8 @@ export function runOncePerSecond(own: ObjectRole): boolean {
   renewShield(own);
   renewHiding(own);
   hideCorpses();
-  if (Config.autohookstate && cureIfNeeded(own)) return true;
+  const { autohookstate: isHunting } = Config;
+  if (isHunting && cureIfNeeded(own)) return true;
   resetPoisonCount(own);
   return false;
 }

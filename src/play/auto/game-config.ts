@@ -11,6 +11,7 @@ import { chooseFirstSkills } from './rule-skills';
 
 /** The player's assistant, a component of the game screen: drinks, renews spells and escapes as the settings say. */
 export class GameConfig extends Component {
+  /** Starts the assistant's regular checks. */
   protected override onLoad() {
     this.schedule(this.gameconfigupdate, 0.5);
     this.schedule(this.autoSkill, 1);
@@ -20,7 +21,10 @@ export class GameConfig extends Component {
     this.listen('HEALTH_CHANGED', (news) => this.onHealthChanged(news));
   }
 
-  /** Casts spells that are due at an exact time. A check once a second could miss it and be up to a second late. */
+  /**
+   * Casts the protecting spells and the skill that the player trains, as soon as their time has come. A check once a second
+   * could be up to a second late.
+   */
   protected override update() {
     const own = this.livingPlayer;
     if (!own) return;
@@ -49,15 +53,15 @@ export class GameConfig extends Component {
 
   /** Lets the player escape, or sends his hero away, as soon as life or mana is too low. */
   private onHealthChanged({ actor, hpChange, mpChange }: GameEvents['HEALTH_CHANGED']) {
-    const { autotp, autotp1, autotpH } = Config.GlobalCfglist;
+    const { autotp: watchesLife, autotp1: watchesMana, autotpH: watchesHero } = Config.GlobalCfglist;
     const { HP = 0, MaxHP = 0, MP = 0, MaxMP = 0 } = actor.m_Abil;
     if (actor.isMe && !actor.is_die) {
-      if (autotp && hpChange < 0) transfer(HP, MaxHP);
-      // A hit leads to one of the two checks. Low magic points may have been reported long before, or not yet at all.
+      if (watchesLife && hpChange < 0) transfer(HP, MaxHP);
+      // A hit leads to one check only. If life isn't watched, it is that of the mana, which may have been low for long.
       const isHitWithKnownMp = hpChange < 0 && MaxMP > 0;
-      if (autotp1 && (mpChange < 0 || (isHitWithKnownMp && !autotp))) transfer1(MP, MaxMP);
+      if (watchesMana && (mpChange < 0 || (isHitWithKnownMp && !watchesLife))) transfer1(MP, MaxMP);
     }
-    if (autotpH && hpChange !== 0 && actor.id === Config.g_myHero?.id) heroCllback(HP, MaxHP);
+    if (watchesHero && hpChange !== 0 && actor.id === Config.g_myHero?.id) heroCllback(HP, MaxHP);
   }
 
   /** Begins to repeat the last spell, each time as soon as the server allows it, if the player wants this. */

@@ -51,11 +51,12 @@ const hassubordinates = () =>
 
 /** Casts the chosen healing spell if the player needs it. Returns whether it did: then nothing else is done. */
 export function cureIfNeeded(own: ObjectRole): boolean {
-  const { ds_cure, ds_cure_list, ds_limit_slider = 0, ds_time_slider = 0 } = Config.GlobalCfglist;
+  const { ds_cure: isOn, ds_cure_list: spellName } = Config.GlobalCfglist;
+  const { ds_limit_slider: thresholdPercent = 0, ds_time_slider: minPauseSeconds = 0 } = Config.GlobalCfglist;
   const { HP = 0, MaxHP = 0 } = own.m_Abil;
-  if (!ds_cure || own.is_die || HP > (MaxHP * ds_limit_slider) / 100) return false;
-  const cure = hastriggerskill(own, ds_cure_list);
-  if (!cure || !isCooledDown(cure.Def.btEffect, cure.Def.wMagicId, 1000 * ds_time_slider)) return false;
+  if (!isOn || own.is_die || HP > (MaxHP * thresholdPercent) / 100) return false;
+  const cure = hastriggerskill(own, spellName);
+  if (!cure || !isCooledDown(cure.Def.btEffect, cure.Def.wMagicId, 1000 * minPauseSeconds)) return false;
   setSkill(cure, own.grid);
   return true;
 }
@@ -101,7 +102,7 @@ function autoskill(own: ObjectRole) {
   if (singleSkill && !isBusy && settings.auto_dodge) escaperule(own, target);
 }
 
-/** Runs from a target that has come too near. */
+/** Runs from a target that has come too near, unless the player is running after it to strike it. */
 function escaperule(own: ObjectRole, target: ObjectRole) {
   if (distance(own.grid, target.grid) >= ESCAPE_DISTANCE_CELLS || Config.chaseing) return;
   const toTarget = getorientation(own.grid, target.grid);
@@ -132,6 +133,7 @@ function findMonster(own: ObjectRole) {
 /** Walks to a random place, because there is no monster in sight. */
 function roam(own: ObjectRole) {
   if (!roaming.randPos) roaming.getPos(own);
+  // The player stands although he has a place to go to. After several such checks, he gets another one.
   else if (own.cur_state === STATE_STAND || own.cur_state === STATE_GUARD) roaming.countIdleCheck();
   if (!roaming.randPos || Config.moveing) return;
   Fightmodule.leavefight();
@@ -141,8 +143,9 @@ function roam(own: ObjectRole) {
 /** Takes one decision of automatic hunting: to pick up an item, attack a target or walk elsewhere. */
 export function autoflow() {
   const { own } = ObjectRole;
-  if (!own || !Config.autohookstate || Config.rockerfirst || own.cur_state === PLAYER_STATE.CHARGE) return;
-  if (Config.roledielock) return EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
+  const { autohookstate: isHunting, rockerfirst: isSteering, roledielock: isDead } = Config;
+  if (!own || !isHunting || isSteering || own.cur_state === PLAYER_STATE.CHARGE) return;
+  if (isDead) return EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
   if (!mayAct('tap')) return;
   const hasActed = getMapItem(Number.POSITIVE_INFINITY, true);
   if (hasActed) return;

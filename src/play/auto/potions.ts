@@ -56,11 +56,12 @@ const isRuleDue = ({ isOn, gapSeconds = 0, kind, currentValue, maxValue, thresho
   isOn === true && timeSinceUse(kind) > gapSeconds * 1000 && currentValue < (maxValue * thresholdPercent) / 100;
 
 /** Finds the first item of the chosen name or, when any will do, the first potion that restores the value. */
-function findItem(bag: readonly ItemSlot[], name: string, restores: RestoredValue, mayRestoreBoth: boolean) {
+function findItem(bag: readonly ItemSlot[], name: string, restores: RestoredValue, usesInstantPotions: boolean) {
   return bag.find((item): item is TClientItem => {
     if (!item) return false;
     const { s } = item;
-    if (s.StdMode === KIND_POTION && s.AC > 0 && s.MAC > 0 && !mayRestoreBoth) return false;
+    const isInstantPotion = s.StdMode === KIND_POTION && s.AC > 0 && s.MAC > 0;
+    if (isInstantPotion && !usesInstantPotions) return false;
     if (name === ANY_ITEM) return s.StdMode === KIND_POTION && restores !== null && s[restores] > 0;
     return s.Name === name || s.DBName === name;
   });
@@ -69,7 +70,8 @@ function findItem(bag: readonly ItemSlot[], name: string, restores: RestoredValu
 /** Finds the item of the player's bag that a rule would use now. */
 function findBagItem(name = ANY_ITEM, restores: RestoredValue = null) {
   const { autohp_mp, autohp_mp2 } = Config.GlobalCfglist;
-  return findItem(Config.g_BagItemsList, name, restores, Boolean(autohp_mp || autohp_mp2));
+  const usesInstantPotions = Boolean(autohp_mp || autohp_mp2);
+  return findItem(Config.g_BagItemsList, name, restores, usesInstantPotions);
 }
 
 /** Uses an item of the bag, or opens a pack of such items when there is none. Returns whether an item was used. */
@@ -89,8 +91,8 @@ export function useBagItem(name = ANY_ITEM, restores: RestoredValue = null): boo
 /** Makes the hero use an item of his bag, or open a pack of such items when there is none. */
 function useHeroItem(name = ANY_ITEM, restores: RestoredValue = null) {
   const { autohp_mp, autohp_mp2, autohp_mpH, autohp_mp2H } = Config.GlobalCfglist;
-  const mayRestoreBoth = Boolean(autohp_mp || autohp_mp2 || autohp_mpH || autohp_mp2H);
-  const item = findItem(Config.g_HeroBagItemsList, name, restores, mayRestoreBoth);
+  const usesInstantPotions = Boolean(autohp_mp || autohp_mp2 || autohp_mpH || autohp_mp2H);
+  const item = findItem(Config.g_HeroBagItemsList, name, restores, usesInstantPotions);
   if (!item) heroAutounpack(UNPACK_THRESHOLD, name);
   else if (sendItemRequest(heroEat(item), item) && item.s.StdMode !== KIND_REUSABLE) delHeroBagItems(item.MakeIndex);
 }
@@ -166,6 +168,7 @@ export function drinkHeroPotions({ m_Abil }: HeroActor) {
     {
       ...mana,
       kind: 'heroInstant',
+      // The gap of ordinary potions for mana counts here too.
       gapSeconds: settings.mptimetextH,
       item: settings.mpS_imgH,
       isOn: settings.autohp_mp2H,
@@ -201,26 +204,24 @@ const isBelowThreshold = (value: number, maxValue: number, thresholdPercent = 0)
 
 /** Uses the item to escape with that the player has chosen for low life. */
 export function transfer(hp: number, maxHp: number) {
-  const { tppercentagetext, tptimetext = 0, tp_img } = Config.GlobalCfglist;
-  if (!tp_img || !isBelowThreshold(hp, maxHp, tppercentagetext) || timeSinceUse('hpTeleport') < tptimetext * 1000)
-    return;
-  if (useBagItem(tp_img)) lastUseTimes.hpTeleport = clock.now();
+  const { tppercentagetext: thresholdPercent, tptimetext: gapSeconds = 0, tp_img: item } = Config.GlobalCfglist;
+  if (!item || !isBelowThreshold(hp, maxHp, thresholdPercent) || timeSinceUse('hpTeleport') < gapSeconds * 1000) return;
+  if (useBagItem(item)) lastUseTimes.hpTeleport = clock.now();
 }
 
 /** Uses the item to escape with that the player has chosen for low mana. */
 export function transfer1(mp: number, maxMp: number) {
-  const { tppercentagetext1, tptimetext1 = 0, tp1_img } = Config.GlobalCfglist;
-  if (!tp1_img || !isBelowThreshold(mp, maxMp, tppercentagetext1) || timeSinceUse('mpTeleport') < tptimetext1 * 1000)
-    return;
-  if (useBagItem(tp1_img)) lastUseTimes.mpTeleport = clock.now();
+  const { tppercentagetext1: thresholdPercent, tptimetext1: gapSeconds = 0, tp1_img: item } = Config.GlobalCfglist;
+  if (!item || !isBelowThreshold(mp, maxMp, thresholdPercent) || timeSinceUse('mpTeleport') < gapSeconds * 1000) return;
+  if (useBagItem(item)) lastUseTimes.mpTeleport = clock.now();
 }
 
 /** Sends the hero away when his life is low. */
 export function heroCllback(hp: number, maxHp: number) {
-  const { tppercentagetextH, tptimetextH = 0 } = Config.GlobalCfglist;
-  if (!isBelowThreshold(hp, maxHp, tppercentagetextH) || timeSinceUse('recall') < tptimetextH * 1000) return;
+  const { tppercentagetextH: thresholdPercent, tptimetextH: gapSeconds = 0 } = Config.GlobalCfglist;
+  if (!isBelowThreshold(hp, maxHp, thresholdPercent) || timeSinceUse('recall') < gapSeconds * 1000) return;
   if (Config.g_myHero?.m_Abil) {
-    // The same request calls the hero and sends him away.
+    // `SendHeroCall` sends away a hero who is already here. `sendConfig` announces it.
     send(sendConfig(true));
     send(SendHeroCall());
   }

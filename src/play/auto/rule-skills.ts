@@ -17,7 +17,7 @@ export type SkillRule = keyof typeof MODE_BY_RULE;
 /** Effect and magic id of the skills that have switches of their own in the warrior's settings. */
 const SKILLS_WITH_SWITCH = ['13 12', '24 26', '23 25', '43 95', '53 76', '38 43'];
 
-/** Finds the learned skills that a rule may use. */
+/** Finds the learned skills that a rule may use: those with this `SKILL_MODE`, or with null those of any useful one. */
 export function findUsableSkills(mode: number | null): TClientMagic[] {
   return Config.g_UserMagicList.filter(({ Def }) => {
     const row = Skillmodule.getskilldata(Def.btEffect, Def.wMagicId);

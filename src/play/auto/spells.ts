@@ -73,6 +73,7 @@ export function setSkill(magic: TClientMagic | null, cell: Cell | null = null) {
   const isMissile = row?.mode === SKILL_MODE.SINGLE_TARGET && row.fly_frame !== 0;
   if (isMissile && Config.autohookstate && target && !checkFly()) return walkToTarget(own, target.grid);
   Movemodule.stopmove();
+  // The target is in reach now. How the player came there no longer matters.
   recentPaths.length = 0;
   Object.assign(Config, { activate_skilluse: effect, activate_skilltype: magicId, activate_skillpos: cell });
   useskill(effect, magicId, cell, magic.Level);

@@ -4,6 +4,7 @@ import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { delBagItems } from '../../items/lists/bag';
 import { sendItemRequest } from '../../items/lists/requests-in-flight';
 import { TakeOnItem2 } from '../../items/net/requests';
+import { POISON_CHOICE } from '../skills/skill-numbers';
 
 /** Recognize the items that spells use up, by their names. All are worn in the same slot. */
 const supplyTests = {
@@ -53,11 +54,12 @@ let nextPowder: 'grey' | 'yellow' = 'grey';
 export function autoChangePoison() {
   const { d_autoskill_1: poisonChoice, d_autoskill_3: putsOnPowder } = Config.GlobalCfglist;
   if (!putsOnPowder || !poisonChoice) return;
-  if (poisonChoice === '红毒') nextPowder = 'yellow';
-  else if (poisonChoice === '绿毒') nextPowder = 'grey';
-  else if (poisonChoice !== '互换') return;
+  const takesTurns = poisonChoice === POISON_CHOICE.BOTH_IN_TURN;
+  if (poisonChoice === POISON_CHOICE.RED) nextPowder = 'yellow';
+  else if (poisonChoice === POISON_CHOICE.GREEN) nextPowder = 'grey';
+  else if (!takesTurns) return;
   putOnSupply(nextPowder);
-  if (poisonChoice === '互换') nextPowder = nextPowder === 'grey' ? 'yellow' : 'grey';
+  if (takesTurns) nextPowder = nextPowder === 'grey' ? 'yellow' : 'grey';
 }
 
 /** Puts on an amulet, if the player wants this done automatically. */

@@ -46,7 +46,8 @@ function chooseAimedCell(own: ObjectRole, effect: number): Cell {
   const lockedTarget = findobject(Config.lockingID);
   const isAimedAtTarget = checkFastLightLockRelease(effect);
   if (lockedTarget && !lockedTarget.is_die && isAimedAtTarget) return lockedTarget.target_pos;
-  if (isselfskill(effect)) return getMovePoint(own.grid, dir, STRAIGHT_AIM_CELLS);
+  const isAimedAhead = isselfskill(effect);
+  if (isAimedAhead) return getMovePoint(own.grid, dir, STRAIGHT_AIM_CELLS);
   const nearestEnemy = isAimedAtTarget ? findlateobject(own.grid, TARGET_SEARCH_CELLS) : null;
   if (!nearestEnemy) return getMovePoint(own.grid, dir, DEFAULT_AIM_CELLS);
   addhalo(nearestEnemy);

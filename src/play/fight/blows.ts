@@ -44,13 +44,13 @@ export interface Blow {
 function chooseBlow({ own, target, effect, goalDistance, currentDistance }: Blow): Skill | null {
   const isInLine = hasquadis(own.grid, target.grid);
   const isNear = goalDistance <= 1;
-  const { is_open_by, is_open_cs } = player;
+  const { is_open_by: isWideBlowOn, is_open_cs: isThrustOn } = player;
   if (isNear && effect === FIRE_BLOW.effect && canuseskill(FIRE_BLOW)) return FIRE_BLOW;
   const longRangeBlow = LONG_RANGE_BLOWS.find((skill) => skill.effect === effect);
   if (longRangeBlow && goalDistance <= LONG_RANGE_CELLS && isInLine && canuseskill(longRangeBlow)) return longRangeBlow;
   if (isNear && effect === POWER_BLOW.effect && isInLine && canuseskill(POWER_BLOW)) return POWER_BLOW;
-  if (isNear && effect === PLAIN_BLOW.effect && is_open_by && canuseskill(WIDE_BLOW)) return WIDE_BLOW;
-  const isThrust = canCiSha(isInLine, currentDistance, goalDistance, effect) && is_open_cs && canuseskill(THRUST);
+  if (isNear && effect === PLAIN_BLOW.effect && isWideBlowOn && canuseskill(WIDE_BLOW)) return WIDE_BLOW;
+  const isThrust = canCiSha(isInLine, currentDistance, goalDistance, effect) && isThrustOn && canuseskill(THRUST);
   if (isThrust && (effect === PLAIN_BLOW.effect || effect === POWER_BLOW.effect)) return THRUST;
   if (isNear || (effect === PLAIN_BLOW.effect && hasCaughtUp(own, target, goalDistance))) return PLAIN_BLOW;
   return null;
@@ -60,6 +60,7 @@ function chooseBlow({ own, target, effect, goalDistance, currentDistance }: Blow
 function hasCaughtUp(own: ObjectRole, target: ObjectRole, goalDistance: number) {
   const fleeDistance = Config.disAfterTargetMoved;
   const isMoving = ({ cur_state }: ObjectRole) => cur_state === STATE_WALK || cur_state === PLAYER_STATE.RUN;
+  // If both go in the same direction, the target really stays out of reach.
   const isChase = fleeDistance > 0 && isMoving(own) && isMoving(target) && own.cur_dir !== target.cur_dir;
   const cellsToGoal = goalDistance - fleeDistance;
   return isChase && cellsToGoal !== 0 && cellsToGoal <= 1;
@@ -76,6 +77,7 @@ export function useattack(blow: Blow) {
 
 /** Sends one blow and shows it. */
 export function attacking(skill: Skill, own: ObjectRole, intendedTarget: ObjectRole, intendedDir: number) {
+  // Nobody can strike a target on his own cell. During automatic hunting, the player steps aside first.
   if (Config.autohookstate && isSameCell(own.grid, intendedTarget.grid) && stepAside(own)) return;
   let target = intendedTarget;
   let dir = intendedDir;
@@ -95,6 +97,7 @@ export function attacking(skill: Skill, own: ObjectRole, intendedTarget: ObjectR
   Skillmodule.playself(skill.effect, skill.magicId, own, targetCell, target.id, findLearnedMagic(skill)?.Level);
   Config.attack_call_time = clock.now();
   Movemodule.stopmove();
+  // The next blow is a plain one again, unless another skill is armed.
   player.atttype = 0;
 }
 

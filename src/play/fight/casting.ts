@@ -81,7 +81,7 @@ export function isReadyToCast(effect: number, magicId: number, minPauseMs = 0) {
   return isCooledDown(effect, magicId, minPauseMs) && clock.now() - Config.G_SkillTime > SpellIntervalTime;
 }
 
-/** Keeps a spell until the player is ready, unless a blow is already waiting. */
+/** Keeps a spell, which is cast as soon as the player is ready. If a blow is already waiting, the spell is dropped. */
 function storePendingCast(
   effect: number,
   magicId: number,
@@ -97,6 +97,7 @@ function storePendingCast(
   player.pendingCast = { level, delaysCooldown };
 }
 
+/** Forgets the spell that waited until the player was ready. */
 function clearPendingCast() {
   player.use_skill = false;
   player.pendingCast = null;
@@ -169,7 +170,7 @@ function equipSupplies(effect: number, magicId: number) {
   if (AMULET_EFFECTS.has(effect)) autoChangeFu();
 }
 
-/** Asks for a charge, or for the spell that pushes others away. */
+/** Asks, after a short delay, for a charge or for the spell that pushes others away. */
 function requestCharge(own: ObjectRole, effect: number, targetCell: Cell, magicId: number, level: number | undefined) {
   Config.g_furious_collision_end = false;
   releasePlayer('charge');

@@ -15,9 +15,11 @@ export const cellsBetween = (a: Cell, b: Cell) => Math.floor(distance(a, b));
 
 /** Takes one step after the target without waiting for the server's answer, because the target would escape. */
 export function startchaseing(own: ObjectRole, target: ObjectRole) {
-  if (!Config.chaseing) return;
-  if (Config.autohookstate) chaseWhileHunting(own, target);
+  const { chaseing: isChasing, autohookstate: isHunting } = Config;
+  if (!isChasing) return;
+  if (isHunting) chaseWhileHunting(own, target);
   else newAutohookstateFindPath(own, target);
+  // The next step no longer leads to where the target stands, but to where it is going.
   Config.firstUpdatePath = false;
 }
 
@@ -40,6 +42,7 @@ function chaseWhileHunting(own: ObjectRole, target: ObjectRole) {
   const isTarget = (cell: Cell | undefined) =>
     cell !== undefined && (isSameCell(cell, target.grid) || isSameCell(cell, target.target_pos));
   const [first, second] = path;
+  // The player already stands beside the target.
   if (isTarget(first)) return;
   const mayRun = !isTarget(second);
   const stepCount = stepAlongPath(own, path, mayRun);
@@ -60,7 +63,9 @@ function abandonTarget(own: ObjectRole) {
 
 /** Takes a step after the target while automatic hunting is off. The path is searched anew for every step. */
 function newAutohookstateFindPath(own: ObjectRole, target: ObjectRole) {
-  const path = AStart.find2path(own.grid, Config.firstUpdatePath ? target.grid : target.target_pos);
+  // The first step of a chase leads to where the target stands, the others to where it is going.
+  const goal = Config.firstUpdatePath ? target.grid : target.target_pos;
+  const path = AStart.find2path(own.grid, goal);
   Fightmodule.path = path;
   const [, second] = path;
   if (path.length === 0) {
@@ -69,7 +74,8 @@ function newAutohookstateFindPath(own: ObjectRole, target: ObjectRole) {
     return;
   }
   const leadsToTarget = second !== undefined && isSameCell(second, target.grid);
-  const mayRun = !leadsToTarget && cellsBetween(own.grid, target.grid) !== WALK_DISTANCE_CELLS;
+  const isAtWalkDistance = cellsBetween(own.grid, target.grid) === WALK_DISTANCE_CELLS;
+  const mayRun = !leadsToTarget && !isAtWalkDistance;
   const stepCount = stepAlongPath(own, path, mayRun);
   path.splice(0, stepCount);
   if (stepCount > 0) Fightmodule.AttOff_list.clear();

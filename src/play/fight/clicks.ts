@@ -10,6 +10,10 @@ import { talkTo } from '../talking';
 import { fight } from './fighting';
 import { addhalo } from './target-lock';
 
+/** Colours of the palette: white on blue. */
+const REFUSAL_COLOUR = 255;
+const REFUSAL_BACKGROUND = 56;
+
 /** Whether a player is looking for members for his team. */
 const isRecruiting = (actor: ObjectRole | null) => Boolean(actor?.playerLook?.btZhaoMuCount);
 
@@ -37,6 +41,8 @@ function interactWithPlayer(actor: ObjectRole) {
   if (!isRecruiting(actor)) return;
   if (isRecruiting(ObjectRole.own)) {
     const refusal = '开启招募队员功能后无法加入其他队伍!';
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info: refusal, front: 255, bg: 56, type: CHAT_TYPE.SYSTEM }]);
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [
+      { info: refusal, front: REFUSAL_COLOUR, bg: REFUSAL_BACKGROUND, type: CHAT_TYPE.SYSTEM },
+    ]);
   } else send(SendAddZmu(name));
 }

@@ -5,7 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
 import { logFailure } from '../../items/messages';
 import { send } from '../../net/send';
-import { PLAYER_STATE, STATE_GUARD, STATE_STAND } from '../../world/actors/actor-fields';
+import { END_EVENT, PLAYER_STATE, STATE_GUARD, STATE_STAND } from '../../world/actors/actor-fields';
 import { ObjectRole } from '../../world/actors/object-role';
 import { checkParalysisServer } from '../../world/actors/status-colours';
 import { getorientation } from '../../world/map/directions';
@@ -29,10 +29,13 @@ const MS_PER_TEN_SPEED_POINTS = 55;
 
 /** The least time between two blows, in milliseconds. The player's speeds shorten it. */
 export function getattfasttime() {
-  const { btItemSpeed = 0 } = Config.g_ClientConfig;
+  const { btItemSpeed: msPerItemPoint = 0 } = Config.g_ClientConfig;
+  const { rolespeed: speedPointsOfItems } = Config;
   const speed = ObjectRole.own?.attsp ?? 0;
   return (
-    minAttackIntervalMs(Config.g_ClientConfig) - (MS_PER_TEN_SPEED_POINTS * speed) / 10 - Config.rolespeed * btItemSpeed
+    minAttackIntervalMs(Config.g_ClientConfig) -
+    (MS_PER_TEN_SPEED_POINTS * speed) / 10 -
+    speedPointsOfItems * msPerItemPoint
   );
 }
 
@@ -41,10 +44,9 @@ function usefightrule() {
   const { own } = ObjectRole;
   if (!own) return false;
   const { cur_state: state, action_over, cur_frame_index } = own;
-  return (
-    [STATE_STAND, STATE_GUARD, PLAYER_STATE.STRUCK].includes(state) ||
-    (action_over && cur_frame_index > LAST_BUSY_FRAME)
-  );
+  // The last frames of an action that is over can be left out.
+  const isAlmostShown = action_over && cur_frame_index > LAST_BUSY_FRAME;
+  return [STATE_STAND, STATE_GUARD, PLAYER_STATE.STRUCK].includes(state) || isAlmostShown;
 }
 
 const isAttackTooSoon = () => clock.now() - Config.attack_call_time < getattfasttime();
@@ -95,7 +97,8 @@ export function storm() {
   Fightmodule.leavefight();
   Movemodule.stopmove();
   if (Config.lockingID) delhalo(Config.lockingID);
-  const reachCells = checkUseCiSha() ? 2 : 1;
+  const prefersThrust = checkUseCiSha();
+  const reachCells = prefersThrust ? 2 : 1;
   // With himself as target, the player strikes at nothing.
   const target = getStormObject(own, own.grid, reachCells) ?? own;
   const blow = { own, target, effect: PLAIN_BLOW.effect, dir: own.cur_dir ?? 0 };
@@ -107,7 +110,7 @@ export function storm() {
 function startattack(own: ObjectRole, effect: number, isSilent: boolean) {
   const target = findobject(Config.lockingID) ?? lockNearestEnemy(own);
   if (!target) return strikeAtNothing(own, effect, isSilent);
-  // It still tells how far the former target has moved away.
+  // The player has turned to another target. How far the former one has fled no longer counts.
   if (Config.attackerID !== target.id) Config.disAfterTargetMoved = 0;
   Config.attackerID = target.id;
   const cellsToGoal = cellsBetween(own.grid, target.target_pos);
@@ -115,7 +118,9 @@ function startattack(own: ObjectRole, effect: number, isSilent: boolean) {
   if (isUsefulCorpse) {
     if (cellsToGoal <= 1) return excavate(own, target);
   } else {
+    // A target that runs away counts as farther off.
     const goalDistance = cellsToGoal + Config.disAfterTargetMoved;
+    // This only arms a skill for a later blow, if the player wants it to be used automatically.
     longrangeattack(own, target, goalDistance);
     const dir = getorientation(own.grid, target.grid) ?? own.cur_dir ?? 0;
     const currentDistance = cellsBetween(own.grid, target.grid);
@@ -136,29 +141,29 @@ function startDelayedCooldown(effect: number) {
   Fightmodule.lastArmedAt.set(effect, Config.cdTimerStart);
 }
 
+/** Locks the nearest enemy in reach as the player's target. Null if there is none. */
 function lockNearestEnemy(own: ObjectRole) {
   const nearestEnemy = findlateobject(own.grid, Config.g_serverconfig.nAtkRange || DEFAULT_REACH_CELLS);
   if (nearestEnemy) addhalo(nearestEnemy);
   return nearestEnemy;
 }
 
-/** Strikes into the air, because there is no enemy in reach. */
+/** Strikes into the air, because there is no enemy in reach. A blow with fire stays armed until there is one. */
 function strikeAtNothing(own: ObjectRole, effect: number, isSilent: boolean) {
   Fightmodule.leavefight();
   if (!isSilent) logFailure('当前没有可攻击目标！');
   attacking(PLAIN_BLOW, own, own, own.cur_dir ?? 0);
   if (effect !== FIRE_BLOW.effect) return;
-  // The fire stays armed until there is a target.
   player.controltype = REQUEST_KIND.BLOW;
   player.atttype = effect;
   player.skillList.push(effect);
 }
 
-/** Cuts up a corpse. */
+/** Cuts up the locked target, a dead animal, for its meat. */
 function excavate(own: ObjectRole, corpse: ObjectRole) {
   const dir = getorientation(own.grid, corpse.grid) ?? own.cur_dir ?? 0;
   Fightmodule.path_list = [];
   Fightmodule.path = [];
-  own.changestate(PLAYER_STATE.SIT, dir, { endEvent: 'play_over_test' });
+  own.changestate(PLAYER_STATE.SIT, dir, { endEvent: END_EVENT.GUARD });
   send(sendButchAnimal(own.grid, dir, Config.lockingID));
 }

@@ -43,7 +43,7 @@ export function addhalo(actor: ObjectRole) {
   }
   actor.labels?.visibleObjectBlood();
   Config.lockingID = actor.id;
-  Config.backupLockID = actor.id;
+  Config.backupLockID = actor.id; // never read
   Config.lockingList.push(actor.id);
   showLockState(true);
 }

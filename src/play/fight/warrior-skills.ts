@@ -45,15 +45,16 @@ export function checkcd({ effect, magicId }: Skill) {
   return lastUse === undefined || clock.now() > lastUse + Skillmodule.checklegal(effect, magicId) + EXTRA_COOLDOWN_MS;
 }
 
-/** Whether the next blow will be neither the wide one nor the one with fire. */
+/** Whether a thrust from afar may come next. It must not take the place of a wide blow or one with fire. */
 export function noRagingFire(effect: number) {
   const isFireNext = canuseskill(FIRE_BLOW) && (effect === FIRE_BLOW.effect || checkcd(FIRE_BLOW));
   return effect !== WIDE_BLOW.effect && !isFireNext;
 }
 
 /**
- * Whether a blow may be a thrust. `goalDistance` counts the cells to where the target is going, `currentDistance` those
- * to where it stands, if it is known. This also notes in `firstGWCS` whether the target comes from farther away.
+ * Whether a blow may be a thrust, which reaches two cells in a line. `goalDistance` counts the cells to where the target
+ * is going, `currentDistance` those to where it stands, if it is known. This also notes in `firstGWCS` whether the target
+ * comes from farther away.
  */
 export function canCiSha(isInLine: boolean, currentDistance: number | undefined, goalDistance: number, effect: number) {
   const { z_autoskill_1: thrustsAlways, z_autoskill_2: usesFireBlow, zs_gwcs: thrustsFromAfar } = Config.GlobalCfglist;
@@ -61,7 +62,8 @@ export function canCiSha(isInLine: boolean, currentDistance: number | undefined,
   const mayThrustNear = thrustsAlways === true && goalDistance <= 1;
   const mayThrust = mayThrustNear || (thrustsFromAfar === true && goalDistance === 2);
   if (!currentDistance || !usesFireBlow) return mayThrust;
-  if (currentDistance > 2) Fightmodule.firstGWCS = true;
+  const isOutOfReach = currentDistance > 2;
+  if (isOutOfReach) Fightmodule.firstGWCS = true;
   // A target that comes near gets a thrust first, then the blow with fire.
   if (currentDistance === 2 && Fightmodule.firstGWCS) {
     Fightmodule.firstGWCS = false;
@@ -91,5 +93,7 @@ export function longrangeattack(own: ObjectRole, target: ObjectRole, goalDistanc
   }
   if (!usesWideBlow || goalDistance > 1 || !canuseskill(WIDE_BLOW)) return false;
   // Each request makes the server switch the wide blow on or off.
-  return can_auto_by(own) !== player.is_open_by && cast(WIDE_BLOW);
+  const hitsSeveral = can_auto_by(own);
+  const isWideBlowOn = player.is_open_by;
+  return hitsSeveral !== isWideBlowOn && cast(WIDE_BLOW);
 }

@@ -11,18 +11,22 @@ import { player } from '../player';
 export const playHandlers: Handlers = {
   [SM.CORRECTPOINT]: ({ tag: x, series: y }) => player.springback(x, y),
 
+  // The player's charge is over.
   [SM.RUSHKUNG_STOP]: () => {
     Config.g_furious_collision_end = true;
     player.allowNextAction();
   },
 
-  [SM.AUTOGOTOXY]: (message) => {
-    const goal = { x: message.param, y: message.tag };
+  // The server makes the player walk to a cell, for example to an NPC.
+  [SM.AUTOGOTOXY]: ({ record: actorId, param: x, tag: y, body: npcText }) => {
+    const goal = { x, y };
     const { end_point, autoMovePos } = Movemodule;
-    if (end_point && autoMovePos && isSameCell(autoMovePos, goal)) return;
+    const isOnTheWay = end_point && autoMovePos && isSameCell(autoMovePos, goal);
+    if (isOnTheWay) return;
     Fightmodule.leavefight();
-    if (!findobject(message.record)) return;
-    const isNpcThere = message.body !== '';
+    // The order only counts while the actor that it names is in view.
+    if (!findobject(actorId)) return;
+    const isNpcThere = npcText !== '';
     const hasStarted = Movemodule.autoMove(goal, isNpcThere ? goal : null);
     if (hasStarted && isNpcThere) Movemodule.autoMovePos = goal;
   },

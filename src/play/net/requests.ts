@@ -23,10 +23,14 @@ export const SendAddZmu = (name: string): Packet => packet(CM.ZHAOMU, { text: na
 /** Asks for a talk with an NPC. */
 export const sendNPCClick = (id: number): Packet => packet(CM.CLICKNPC, { record: id });
 
+/** The lower bits of a field hold the magic id, the upper ones the attribute of the skill. */
 const MAGIC_ID_BITS = 13;
 const MAGIC_ID_MASK = (1 << MAGIC_ID_BITS) - 1;
 
-/** Asks for a spell, or for a blow with its direction in place of the magic id. The skill pad knows the attribute. */
+/**
+ * Asks for a spell, or for a blow with its direction in place of the magic id. `text` tells which poison is used. The
+ * attribute of the skill (`MagicAttr`) is taken from the skill pad.
+ */
 export function sendSpellMessage(
   ident: number,
   { x, y }: Cell,
@@ -49,7 +53,7 @@ export function sendSpellMessage(
 /** Calls the hero, or sends him away. */
 export const SendHeroCall = (): Packet => packet(CM.HEROLOGON);
 
-/** Sent before each `SendHeroCall`, with `true` even if the hero is to leave. */
+/** Announces a `SendHeroCall`, which follows at once. `isOn` is true even if the hero is to leave. */
 export const sendConfig = (isOn: boolean): Packet => {
   const flag = Number(isOn);
   return packet(CM.CONFIG, { record: flag, param: flag, tag: flag, series: flag });

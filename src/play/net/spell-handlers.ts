@@ -33,9 +33,10 @@ const messageCell = ({ param: x, tag: y }: Message) => ({ x, y });
 
 /** Shows how a spell strikes. The caster's gesture has already been shown. */
 const magicfire = (message: Message<ReceivedBodies[typeof SM.MAGICFIRE]>) => {
+  // The assistant may repeat the player's last spell.
   Config.g_boMagicGood = true;
-  const { record, series } = message;
-  const caster = findobject(record);
+  const { record: casterId, series: kindAndEffect } = message;
+  const caster = findobject(casterId);
   if (!caster) return;
   const { feature, status: targetId } = message.body;
   // The lowest bit of `feature` tells the colour of a poison.
@@ -51,11 +52,11 @@ const magicfire = (message: Message<ReceivedBodies[typeof SM.MAGICFIRE]>) => {
       targetid: targetId,
     });
   }
-  const kind = _LOBYTE(series);
-  const effect = _HIBYTE(series);
+  const kind = _LOBYTE(kindAndEffect);
+  const effect = _HIBYTE(kindAndEffect);
   // A caster who came into view during his spell has no magic id. Any skill with the same effect is shown then.
   const strike = {
-    caster: record,
+    caster: casterId,
     kind,
     cell,
     target: targetId,
@@ -63,7 +64,9 @@ const magicfire = (message: Message<ReceivedBodies[typeof SM.MAGICFIRE]>) => {
     isRed: feature % 2 !== 0,
     ...(magicId && { magicId }),
   };
-  if (Config.g_myHero && JOINT_SPELL_EFFECTS.has(effect)) {
+  const isJointSpell = Config.g_myHero && JOINT_SPELL_EFFECTS.has(effect);
+  if (isJointSpell) {
+    // Player and hero each show the effect of their own job.
     const ownEffect = effectForJob(caster, effect);
     if (ownEffect !== undefined) Skillmodule.play2skill({ ...strike, effect: ownEffect });
     return;
@@ -80,6 +83,7 @@ function showMonsterSpell(message: Message<string>, monster: ObjectRole, spell: 
   // `is_call` is set when an earlier spell of the monster has struck.
   const shownEffect = monster.is_call && nextEffect ? nextEffect : effect;
   monster.is_call = false;
+  // Monsters' spells have no magic id and no kind of their own: the effect's number stands for both.
   Skillmodule.playself(shownEffect, shownEffect, monster, cell);
   const strike = { caster: monster.id, effect: shownEffect, kind: shownEffect, cell, target: targetId, level: 0 };
   delayedEffects().runLater(monster, strikeDelayMs, () => Skillmodule.play2skill(strike));
@@ -87,21 +91,23 @@ function showMonsterSpell(message: Message<string>, monster: ObjectRole, spell: 
 
 /** Shows a monster's spell. Which one it is follows from the monster's appearance. */
 const onMonsterSpell = (message: Message<string>) => {
-  const monster = findobject(message.record);
+  const { record: monsterId } = message;
+  const monster = findobject(monsterId);
   if (!monster) return;
+  // `LIGHTINGEX` announces another spell of the same monster.
   const isExtended = message.ident === SM.LIGHTINGEX;
   showMonsterSpell(message, monster, castOfMonster(monster.monsterLook?.wAppr ?? 0, isExtended));
 };
 
 /** Shows a thrown axe. Other monsters use the same message for an ordinary action. */
 const onAxeThrown = (message: Message<string>) => {
-  const { ident, record, param, tag, series } = message;
-  const thrower = findobject(record);
+  const { ident, record: throwerId, param, tag, series } = message;
+  const thrower = findobject(throwerId);
   if (!thrower) return;
   const { wRaceImg, wAppr = 0 } = thrower.monsterLook ?? {};
   const { race, appearances: looks, cast } = AXE_THROWERS;
   if (wRaceImg === race && looks.has(wAppr)) showMonsterSpell(message, thrower, cast);
-  else ObjectManage.ChangeState({ ident, record, param, tag, series }, message.numericBody);
+  else ObjectManage.ChangeState({ ident, record: throwerId, param, tag, series }, message.numericBody);
 };
 
 const eventNodeName = (eventId: number) => `MapEveEff${eventId}`;
@@ -111,7 +117,8 @@ const showmapevent = (message: Message<string>) => {
   const { record: eventId, series: kind } = message;
   const cell = messageCell(message);
   if (FIRE_EVENT.kinds.has(kind)) Skillmodule.firewall(eventId, FIRE_EVENT.effect, kind, cell);
-  else if (kind === BINDING_EVENT.kind) Skillmodule.firewall(eventId, BINDING_EVENT.effect, 0, cell);
+  else if (kind === BINDING_EVENT.kind) Skillmodule.firewall(eventId, BINDING_EVENT.effect, kind, cell);
+  // The message may also name an animation of its own.
   const groundLayer = getMapLayerNode(GROUND_LAYER);
   const name = eventNodeName(eventId);
   const frames = parseGroundAnimation(message.body);
@@ -133,13 +140,14 @@ const hidemapevent = ({ record: eventId }: Message) => {
 export const spellHandlers: Handlers = {
   [SM.MAGICFIRE]: magicfire,
   [SM.MAGICFIRE_FAIL]: () => {
+    // The assistant doesn't repeat a spell that has failed.
     Config.g_boMagicGood = false;
   },
   [SM.LIGHTING]: onMonsterSpell,
   [SM.LIGHTINGEX]: onMonsterSpell,
   [SM.FLYAXE]: onAxeThrown,
-  [SM.SENDSUPERSHILEDEFFECT]: ({ record }) => {
-    const actor = findobject(record);
+  [SM.SENDSUPERSHILEDEFFECT]: ({ record: actorId }) => {
+    const actor = findobject(actorId);
     // This shield has no effect number of its own.
     if (actor) Skillmodule.playself(0, MAGIC_ID.SACRED_SHIELD, actor, actor.grid);
   },

@@ -67,11 +67,13 @@ export class DoubleRocker extends Rocker {
 
   protected override onLoad() {
     super.onLoad();
+    // Raised when this joystick replaces the single one.
     this.listen('UPDATEROCKER', () => {
       for (const bg of [this.img_run_bg, this.img_walk_bg]) bg.active = Config.rockerposview;
     });
   }
 
+  /** Shows the pad whose area was touched under the thumb, and ends automatic hunting. */
   protected onTouchStart(event: TouchEvent<Node>) {
     if (this.heldPad) return;
     const name = this.walkClickArea.contains(event) ? 'walk' : 'run';
@@ -90,6 +92,7 @@ export class DoubleRocker extends Rocker {
     for (const part of [pad.bg, pad.ball, pad.arrow]) part.setPosition(this.touchStart.x, this.touchStart.y);
   }
 
+  /** Steers in the direction in which the thumb has moved. */
   protected onTouchMove(event: TouchEvent<Node>) {
     const { heldPad: pad } = this;
     if (!pad) return;
@@ -113,12 +116,14 @@ export class DoubleRocker extends Rocker {
     const { heldPad: pad, dir } = this;
     if (!pad) return;
     player.endOverdueCharge();
-    if (Config.g_furious_collision_ing && Config.moveing) return;
+    const { g_furious_collision_ing: isCharging, moveing: isWalking, g_boCobWeb: isCaughtInWeb } = Config;
+    if (isCharging && isWalking) return;
     // Unlike the single joystick, a pad frees a player whom a charge still holds.
     releasePlayer('charge');
-    if (dir >= 0) this.requestStep(dir, Config.g_boCobWeb ? WALK : pad.type);
+    if (dir >= 0) this.requestStep(dir, isCaughtInWeb ? WALK : pad.type);
   }
 
+  /** Shows picture `frame` of the little figure that walks or runs on the held pad. */
   protected showStride(frame: number) {
     const { heldPad: pad, moveShowAnim } = this;
     if (!pad) return;
@@ -127,11 +132,12 @@ export class DoubleRocker extends Rocker {
     setRockerImage(moveShowAnim, `double_rockerman_${pad.name}_${frame}`);
   }
 
-  /** The thumb has to move before the player does again. */
+  /** Called on a new map. The thumb has to move before the player does again. */
   onMapChanged() {
     this.dir = -1;
   }
 
+  /** Called when the thumb has been lifted. Puts the pad back in its place. */
   override leaverocker() {
     const { heldPad: pad } = this;
     this.heldPad = null;

@@ -36,8 +36,10 @@ export abstract class Rocker extends Component {
   protected _curTouchID: number | null = null;
   /** Where the thumb came down. */
   protected touchStart: Point = { x: 0, y: 0 };
+  /** The last picture of the running figure, 1 to 6; 0 for none. */
   private stride = 0;
 
+  /** The thumb that touches the joystick first steers until it is lifted. Other touches are ignored. */
   protected override onLoad() {
     const isSteering = ({ id }: TouchEvent<Node>) => id === this._curTouchID;
     this.onPointer(this.node, 'touch-start', (event) => {
@@ -51,6 +53,7 @@ export abstract class Rocker extends Component {
     };
     this.onPointer(this.node, 'touch-end', end);
     this.onPointer(this.node, 'touch-cancel', end);
+    // The last finger has slid off the screen.
     this.listen('ONDRAGEND', () => this.endDrag());
   }
 
@@ -70,16 +73,17 @@ export abstract class Rocker extends Component {
   /** Shows one stride of the figure, 1 to 6. */
   protected abstract showStride(frame: number): void;
 
-  /** Called when the thumb has come down. */
+  /** Called when the thumb has come down. From now on, the joystick counts as held. */
   protected startDrag(event: TouchEvent<Node>) {
     this._curTouchID = event.id;
     this.touchStart = this.node.toLocal(event);
+    // The player goes away instead of fighting on.
     Config.attackerID = 0;
     Config.use_move_start = true;
     this.schedule(this.showNextStride, STRIDE_SECONDS);
   }
 
-  /** Called when the thumb has been lifted. */
+  /** Called when the thumb has been lifted. From now on, nobody steers the player. */
   leaverocker() {
     this._curTouchID = null;
     this.stride = 0;
@@ -121,7 +125,10 @@ export abstract class Rocker extends Component {
 }
 
 export const joysticks = {
-  /** Called when the player has come to another map. The hidden joystick is left out: it would end the other's drag. */
+  /**
+   * Called when the player has come to another map, so that he doesn't walk on by himself. The hidden joystick is left out,
+   * because it would reset what the visible one has stored in `Config`.
+   */
   release() {
     for (const rocker of director.root.findComponents(Rocker)) if (rocker.node.activeInHierarchy) rocker.onMapChanged();
   },

@@ -41,6 +41,7 @@ export class SingleRocker extends Rocker {
   private dir = -1;
   private initialPosition = { x: 0, y: 0 };
 
+  /** Remembers where the ball lies while nobody touches it. */
   protected override onLoad() {
     super.onLoad();
     const { x, y } = this.img_qiu;
@@ -56,12 +57,14 @@ export class SingleRocker extends Rocker {
     for (const part of [img_bg, img_dir, img_qiu, anim]) part.setPosition(touchStart.x, touchStart.y);
   }
 
+  /** Steers in the direction in which the thumb has moved, and ends automatic hunting. */
   protected onTouchMove(event: TouchEvent<Node>) {
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
     Config.rockerfirst = true;
     const radius = this.img_bg.width / 2;
     const { distance, angle } = this.moveBall(this.img_qiu, event, radius);
-    Config.g_Move_Type = distance < radius / 2 || Config.g_boCobWeb ? WALK : RUN;
+    const isCaughtInWeb = Config.g_boCobWeb;
+    Config.g_Move_Type = distance < radius / 2 || isCaughtInWeb ? WALK : RUN;
     if (distance < MIN_STEERING_DISTANCE) return;
     this.dir = directionOfAngle(angle);
     Config.rocker_move_dir = this.dir;
@@ -75,10 +78,12 @@ export class SingleRocker extends Rocker {
   /** Asks for the next step, as long as the joystick is held. */
   private steer() {
     player.endOverdueCharge();
-    if (this.dir < 0 || Config.g_furious_collision_ing) return;
+    const isCharging = Config.g_furious_collision_ing;
+    if (this.dir < 0 || isCharging) return;
     this.requestStep(this.dir, Config.g_Move_Type === WALK ? WALK : RUN);
   }
 
+  /** Shows picture `frame` of the little figure that walks or runs on the joystick, and its direction. */
   protected showStride(frame: number) {
     this.anim.active = true;
     const runPrefix = Config.g_Move_Type === RUN ? '1' : '';
@@ -90,6 +95,7 @@ export class SingleRocker extends Rocker {
     this.leaverocker();
   }
 
+  /** Called when the thumb has been lifted. Puts the joystick back in its place. */
   override leaverocker() {
     this.dir = -1;
     const { img_bg, img_dir, img_qiu, anim, initialPosition } = this;

@@ -6,6 +6,7 @@ import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import { audioManager } from '../../res/sound/audio-manager';
 import { setItemlist } from '../../world/ground/item-filter';
 import { setMonsterList } from '../../world/registry/monster-filter';
+import { POISON_CHOICE } from '../skills/skill-numbers';
 import { createInitialSettings, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
 
 const isOn = (value: unknown) => Number(value) === 1;
@@ -43,6 +44,7 @@ export function setDefaultWEB() {
   if (!Number.isNaN(volume)) Config.GlobalCfglist.gameVoice = volume + 1;
   const maxPackSize = activity?.maxPackSize;
   Object.assign(Config.GlobalCfglist, { maxPackSize });
+  // For the bag window, because the character's stored settings may replace `GlobalCfglist`.
   Config.maxPackSizeBackup = maxPackSize;
   EventMgr.raiseEvent('SWITCH_ROCKER', true);
   syncDelayShow();
@@ -80,10 +82,14 @@ const isOwnedByThisPage = (key: string | null): key is string =>
 
 /** Saves the settings. Called before they could be lost: when their window closes, and when the world is left. */
 export function saveGlobalCfglist() {
+  // If another page has loaded the same character since, its settings are newer.
   if (isOwnedByThisPage(loadedSettingsKey)) setSaveData(loadedSettingsKey, JSON.stringify(Config.GlobalCfglist));
 }
 
-/** Saves the pick-up plan: the flags of each item, in the order of the item list. */
+/**
+ * Saves what the player does with each kind of item on the ground (his pick-up plan, 1 or 2): four flags for each item,
+ * in the order of the item list.
+ */
 function savePickPlan(plan: number | undefined) {
   const items = parseJson(getSaveData('AllItemList'));
   if ((plan !== 1 && plan !== 2) || !isRecord(items)) return;
@@ -95,12 +101,14 @@ function savePickPlan(plan: number | undefined) {
 
 /** Saves what the player chose in the assistant's window: the settings, and copies of the shared lists. */
 export function saveRoleSettings() {
+  // If another page has loaded the same character since, its settings are newer.
   if (!isOwnedByThisPage(loadedSettingsKey)) return;
   saveGlobalCfglist();
   savePickPlan(Config.GlobalCfglist.pickPlan);
   for (const plan of [1, 2]) setSaveData(roleKey(`role_set_itemlist${plan}`), getSaveData(`g_pickPlan${plan}`));
   const monsters = parseJson(getSaveData('AllMonsterList'));
   if (!Array.isArray(monsters)) return;
+  // A list of flags for each monster, as for each item. Monsters have only one: whether hunting ignores them.
   const excluded = monsters.map((monster) => [isRecord(monster) && monster['isExclude'] === true]);
   setSaveData(roleKey('role_set_monsterlist'), JSON.stringify(excluded));
 }
@@ -111,7 +119,10 @@ export function readRoleSettings(): GlobalCfglist | null {
   return isRecord(stored) ? stored : null;
 }
 
-/** Makes the character's own pick-up plan the shared one, as long as it fits the list of items. */
+/**
+ * Makes the character's own choice of items to pick up (`role_set_itemlist1`) the shared one. If it doesn't fit the list
+ * of items any more, the list itself takes its place.
+ */
 function restorePickPlan() {
   const savedPlan = getSaveData(roleKey('role_set_itemlist1'));
   const savedRows = parseJson(savedPlan);
@@ -128,6 +139,7 @@ export function initRoleSet() {
   if (loadedSettingsKey === key && isOwnedByThisPage(key)) saveGlobalCfglist();
   else Config.GlobalCfglist = {};
   loadedSettingsKey = key;
+  // From now on, no other page of the game may save this character's settings.
   setSaveData(pageIdKey(key), PAGE_ID);
 
   restorePickPlan();
@@ -156,6 +168,7 @@ function applyStoredSettings(stored: GlobalCfglist) {
   Config.G_SHOW_EXP = settings.showExp ?? false;
   Config.G_SHOW_NAME = settings.ShowName ?? false;
   Config.G_SHOW_TITLE = settings.ShowTitle ?? false;
+  // One or two joysticks: the player's choice goes before the server's default.
   const savedRocker: unknown = settings.doubleRockerLoaction;
   if (typeof savedRocker === 'boolean' || typeof savedRocker === 'number') settings.doubleRocker = Boolean(savedRocker);
   if (settings.group_skill_num === undefined || settings.group_skill_slider === undefined)
@@ -173,7 +186,7 @@ function applyStoredSettings(stored: GlobalCfglist) {
 function createFirstSettings({ doubleRocker }: GlobalCfglist): GlobalCfglist {
   return {
     ...createInitialSettings(),
-    ...(Config.g_ClientConfig.boAutoCHangePoison === 1 && { d_autoskill_1: '互换' }),
+    ...(Config.g_ClientConfig.boAutoCHangePoison === 1 && { d_autoskill_1: POISON_CHOICE.BOTH_IN_TURN }),
     ...(doubleRocker !== undefined && { doubleRockerLoaction: isOn(doubleRocker) }),
   };
 }

@@ -3,7 +3,7 @@ import { OBJECT_Type } from '../../defs/enums';
 import { type SkillDataRow, skillTable } from '../../res/rules/skill-table';
 import { audioManager } from '../../res/sound/audio-manager';
 import { playMusicFormat, skillStartSound } from '../../res/sound/sounds';
-import { MONSTER_STATE, PLAYER_STATE } from '../../world/actors/actor-fields';
+import { END_EVENT, MONSTER_STATE, PLAYER_STATE } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
 import { analyspeed } from '../../world/registry/heartbeat';
@@ -72,7 +72,7 @@ export function castDirection(actor: ObjectRole, cell: Cell) {
 
 /** Turns the caster and plays his gesture, unless he is dead. */
 export function playGesture(actor: ObjectRole, state: number, dir: number) {
-  if (!actor.is_die) actor.changestate(state, dir, { endEvent: 'play_over_test' });
+  if (!actor.is_die) actor.changestate(state, dir, { endEvent: END_EVENT.GUARD });
 }
 
 /** The action that an actor plays during a skill. */
@@ -92,7 +92,7 @@ function poisonColour(actor: ObjectRole, level: number): PoisonColour {
   return 'green';
 }
 
-/** Plays a poisoning, and counts it for automatic hunting. */
+/** Plays a poisoning. It is counted during automatic hunting, which poisons each target only a few times. */
 function playPoisonCast(actor: ObjectRole, frames: FrameRange, level: number) {
   const redPoison = RED_POISON_FRAMES.find(({ minLevel, maxLevel }) => level >= minLevel && level <= maxLevel);
   if (poisonColour(actor, level) === 'green') playFrames(actor.node, frames, { time: actor.ftime });
@@ -121,7 +121,10 @@ function playSkyBlow(actor: ObjectRole, frames: FrameRange, time: number) {
 /** Which of a skill's sounds belongs to its caster. */
 const soundIndex = ({ playerLook }: ObjectRole) => playerLook?.btGender ?? SOUND_MONSTER;
 
-/** Plays a skill's sound for men and then that of the caster. If they are the same, it is heard once. */
+/**
+ * Plays the sound of a cast. Women have two, their own and that of men, except for the blow 攻杀剑术. For all others, both
+ * calls name the same sound, which is then heard once.
+ */
 function playSounds(actor: ObjectRole, { id, name }: SkillDataRow) {
   if (!actor.skin_feature) return;
   const casterSound = soundIndex(actor);
@@ -148,11 +151,13 @@ export function playself(
   const dir = castDirection(actor, cell);
   if (!keepsAction(shownEffect, magicId)) playGesture(actor, gestureOf(actor, effect), dir);
 
-  if (!row?.self_frame) {
+  const hasPicturesAtCaster = Boolean(row?.self_frame);
+  if (!row || !hasPicturesAtCaster) {
     const isCharm = shownEffect === EFFECT.SOUL_CHARM && magicId === MAGIC_ID.SOUL_CHARM;
     if (isCharm && level > MAX_BASIC_LEVEL) playFrames(actor.node, ADVANCED_CHARM_FRAMES, { time: 100 });
     if (!row) return;
     const casterSound = soundIndex(actor);
+    // Both sexes have the same sound for this charm.
     const isCharmOfWoman =
       row.id === MAGIC_ID.SOUL_CHARM && row.name.includes('灵魂火符') && casterSound === SOUND_FEMALE;
     return playMusicFormat(skillStartSound(row.id, isCharmOfWoman ? SOUND_MALE : casterSound) ?? '');

@@ -9,15 +9,18 @@ import { castDirection, playGesture } from './caster-effects';
 import { delayedEffects, type FrameRange, framesOfDirection, playFrames, playFramesOnGround } from './effects';
 
 const FRAME_MS = 100;
-/** Value of `usesActionType`: the caster strikes. With 0 he doesn't move, with others he casts. */
+/** Values of `usesActionType`: the caster doesn't move, or he strikes. With others, he casts. */
+const ACTION_NONE = 0;
 const ACTION_BLOW = 2;
 
-/** Values of `btDirType`: a layer has a group of pictures for each of 16 or 8 directions. */
+/** Values of `btDirType`: a layer has one group of pictures, or one for each of 16 or 8 directions. */
+const DIRS_NONE = 0;
 const DIRS_16 = 1;
 const DIRS_8 = 2;
 
 type Layer = TClientDiySkillBaseEffect;
 
+/** The pictures of one layer of a custom skill, for a direction. Null if the server has no such pack. */
 function layerFrames(
   { btFileIndex, dwStartIndex: start, btCount: count, btSkip }: Layer,
   dir: number,
@@ -32,19 +35,21 @@ export function playCustomSkillForTarget(entry: CustomSkillEntry, actor: ObjectR
   const dir = castDirection(actor, cell);
   const { usesActionType, effect } = entry;
   const gesture = usesActionType === ACTION_BLOW ? PLAYER_STATE.HIT : PLAYER_STATE.SPELL;
-  if (usesActionType !== 0) playGesture(actor, gesture, dir);
+  if (usesActionType !== ACTION_NONE) playGesture(actor, gesture, dir);
   for (const layer of [effect.Action.Base, effect.Action.Add]) {
-    const frames = layerFrames(layer, layer.btDirType === 0 ? 0 : dir);
+    const frames = layerFrames(layer, layer.btDirType === DIRS_NONE ? 0 : dir);
     if (frames) playFrames(actor.node, frames, { time: FRAME_MS });
   }
 }
 
 /** Shows the caster's part of a custom skill that another actor casts. */
-export function applyCustomSkillForOther({ record, magicid, newlv, param: x, tag: y }: CustomCast) {
-  const actor = findobject(record);
-  const entry = customSkills.findCustomSkill(magicid, newlv);
+export function applyCustomSkillForOther(cast: CustomCast) {
+  const { record: casterId, magicid: magicId, newlv: level, param: x, tag: y } = cast;
+  const actor = findobject(casterId);
+  const entry = customSkills.findCustomSkill(magicId, level);
   if (!actor || !entry) return;
-  actor.currMagicId = magicid;
+  // The later message about the strike doesn't name the skill.
+  actor.currMagicId = magicId;
   playCustomSkillForTarget(entry, actor, { x, y });
 }
 

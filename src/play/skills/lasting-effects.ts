@@ -19,7 +19,10 @@ const FIRE_FRAMES_BY_KIND = new Map<number, FrameRange>([
   [117, { path: 'data/magic7-16/', start: 110, count: 8 }],
 ]);
 
-/** Shows a fire on the ground until `Animationmodule.removeAniname` puts it out by the event's id. */
+/**
+ * Shows a fire, or another effect of a skill that stays on the ground. Its animation has the event's id as name, by which
+ * `Animationmodule.removeAniname` ends it. Some kinds of fire have pictures of their own.
+ */
 export function firewall(eventId: number, effect: number, kind: number, cell: Cell) {
   const row = skillTable.getskilldata(effect);
   const root = getMapLayerNode(GROUND_LAYER);
@@ -33,7 +36,14 @@ export function firewall(eventId: number, effect: number, kind: number, cell: Ce
   if (ani) ani.name = `${eventId}`;
 }
 
-const shieldAniName = (id: number) => `eqsecure${id}`;
+/** Pictures of the second shield around players whose shield has a high level. */
+const SECOND_SHIELD_FRAMES: FrameRange = { path: 'data/magic6/', start: 720, count: 3 };
+/** First picture of a shield that takes a blow. */
+const STRUCK_START = 3900;
+const STRUCK_START_TAOIST = 723;
+
+/** Name of the animation of an actor's magic shield. */
+export const shieldAniName = (id: number) => `eqsecure${id}`;
 const secondShieldAniName = (id: number) => `eqsecure2${id}`;
 
 /** Shows a magic shield around an actor until `closeEQsecure` removes it. */
@@ -44,17 +54,15 @@ export function EQsecure(effect: number, actor: ObjectRole, magicId: number) {
   const shield = playFrames(actor.node, frames, { loop: true, time: FRAME_MS });
   if (!shield) return;
   shield.name = shieldAniName(actor.id);
+  // Read when the shield takes a blow: the Taoist's then has other pictures.
   if (magicId === MAGIC_ID.TAOIST_SHIELD) shield.type = MAGIC_ID.TAOIST_SHIELD;
-  if ((actor.playerLook?.btMagBubbleLevel ?? 0) <= MAX_BASIC_LEVEL) return;
-  const secondShield = playFrames(
-    actor.node,
-    { path: 'data/magic6/', start: 720, count: 3 },
-    { loop: true, time: FRAME_MS },
-  );
+  const shieldLevel = actor.playerLook?.btMagBubbleLevel ?? 0;
+  if (shieldLevel <= MAX_BASIC_LEVEL) return;
+  const secondShield = playFrames(actor.node, SECOND_SHIELD_FRAMES, { loop: true, time: FRAME_MS });
   if (secondShield) secondShield.name = secondShieldAniName(actor.id);
 }
 
-/** Removes the magic shield of an actor. */
+/** Removes the magic shield around an actor, and the second one that a high level adds. */
 export function closeEQsecure(id: number) {
   Animationmodule.removeAniname(shieldAniName(id));
   Animationmodule.removeAniname(secondShieldAniName(id));
@@ -66,7 +74,8 @@ export function playEQsecurestruck(actor: ObjectRole) {
   if (!shield) return;
   const isTaoist = shield.type === MAGIC_ID.TAOIST_SHIELD;
   const row = skillTable.getskilldata(EFFECT.SHIELD, isTaoist ? MAGIC_ID.TAOIST_SHIELD : undefined);
-  if (row) playFrames(actor.node, { path: row.fl_name, start: isTaoist ? 723 : 3900, count: 3 }, { time: FRAME_MS });
+  const start = isTaoist ? STRUCK_START_TAOIST : STRUCK_START;
+  if (row) playFrames(actor.node, { path: row.fl_name, start, count: 3 }, { time: FRAME_MS });
 }
 
 /** Shows the magic shield of an actor. If `magicId` is null, removes it. */

@@ -9,6 +9,7 @@ const FRAME_MS = 100;
 /** Values of `btFlyMaigcType` for attacks that fly to their target. */
 const FLYING_TYPES = [1, 2];
 
+/** The pictures of a custom monster's attack: the number of their pack, and the first picture and the count in a list. */
 const parseFrames = (pack: number, [start = 0, count = 0]: readonly number[]): FrameRange => ({
   path: packFolder(pack) ?? '',
   start,
@@ -20,23 +21,26 @@ export function diyMonSpecilHit(attacker: ObjectRole, index: number, targetId: n
   const monster = Config.g_diymonsterlist.find(({ MonAppr }) => MonAppr === attacker.monsterLook?.wAppr);
   const target = findobject(targetId);
   if (!monster || !target) return;
-  const { btFlyMaigcType, EffFileIdxArr, AttMaigcEffInfo, BowFileIdxArr, AttBowMagic } = monster.ClientMonMagicInfo;
-  const { ActionArr: action = [] } = AttMaigcEffInfo[index] ?? {};
-  const attackFrames = parseFrames(EffFileIdxArr[index] ?? 0, action);
-  if (!FLYING_TYPES.includes(btFlyMaigcType[index] ?? 0)) {
+  // Lists with an entry for each special blow: its type, and the packs and pictures of the attack and of the impact.
+  const { btFlyMaigcType: types, EffFileIdxArr: attackPacks, AttMaigcEffInfo: attacks } = monster.ClientMonMagicInfo;
+  const { BowFileIdxArr: impactPacks, AttBowMagic: impacts } = monster.ClientMonMagicInfo;
+  const { ActionArr: action = [] } = attacks[index] ?? {};
+  const attackFrames = parseFrames(attackPacks[index] ?? 0, action);
+  const isFlying = FLYING_TYPES.includes(types[index] ?? 0);
+  if (!isFlying) {
     playFrames(target.node, attackFrames, { time: FRAME_MS });
     return;
   }
-  const [, , skip = 0] = action;
+  const [, , gapBetweenDirections = 0] = action;
   const dir = getorientation16(getAngle(attacker.grid, target.grid));
-  const hitFrames = parseFrames(BowFileIdxArr[index] ?? 0, AttBowMagic[index]?.ActionArr ?? []);
+  const impactFrames = parseFrames(impactPacks[index] ?? 0, impacts[index]?.ActionArr ?? []);
   delayedEffects().playFlight({
     from: attacker.grid,
     to: target.grid,
-    frames: framesOfDirection(attackFrames, skip, dir),
+    frames: framesOfDirection(attackFrames, gapBetweenDirections, dir),
     options: { loop: true, time: FRAME_MS },
     onArrival: () => {
-      if (findobject(targetId) === target) playFrames(target.node, hitFrames, { time: FRAME_MS });
+      if (findobject(targetId) === target) playFrames(target.node, impactFrames, { time: FRAME_MS });
     },
   });
 }

@@ -16,7 +16,7 @@ export const Skillmodule = {
   /** Called when the game scene begins. */
   init() {
     EventMgr.addEventListener('UPDATA_MAP', cancelDelayedEffects, Skillmodule);
-    // The first map drops what still waits in the queue for pictures.
+    // Loaded without the queues: the first map would drop a request that still waits there.
     resourcesMgr.handleLoad(SKILL_CLASS_FILE, (text) => text && skillTable.readSkillClass(text));
   },
 
@@ -33,20 +33,24 @@ export const Skillmodule = {
   getskillid: (effect: number, level: number) => skillTable.getskillid(effect, level),
   findCustomSkill: (magic: number, level: number) => customSkills.findCustomSkill(magic, level),
 
+  // ---- requests
   checklegal,
   handlepoison,
   sendMsg,
   openMsg,
 
+  // ---- pictures and sounds: at the caster, on the way, at the target, on the ground
   playself,
   play2skill,
   playfly,
   playhit,
   hellfire,
   firewall,
+  // The magic shield.
   EQsecure,
   closeEQsecure,
   playEQsecurestruck,
+  // Skills that the server has defined itself.
   playCustomSkillForTarget,
   applyCustomSkillForOther,
   playCustomSkillMagicfire,

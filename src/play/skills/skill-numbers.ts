@@ -61,6 +61,9 @@ export const MAGIC_ID = {
   SKY_BLOW: 95,
 } as const;
 
+/** The poisons from which the player chooses, by their texts in the assistant's window. */
+export const POISON_CHOICE = { BOTH_IN_TURN: '互换', RED: '红毒', GREEN: '绿毒' } as const;
+
 /** How a skill is used, as the skill table says. */
 export const SKILL_MODE = { SINGLE_TARGET: 0, AREA: 1, HEALING: 3, SUMMONING: 4, OTHER: 5, MOVES_CASTER: 6 } as const;
 

@@ -12,19 +12,19 @@ import { type Cell, isSameCell } from '../../world/map/directions';
 import { object_list } from '../../world/registry/object-list';
 import { sendSpellMessage } from '../net/requests';
 import { player } from '../player';
-import { EFFECT, MAGIC_ID, SKILL_MODE } from './skill-numbers';
+import { EFFECT, MAGIC_ID, POISON_CHOICE, SKILL_MODE } from './skill-numbers';
 
 const HEALING_NAME = '治愈术';
-/** The server's codes for the choice of the poison: both in turn, green, or red. */
-const POISON_CODES = new Map([
-  ['互换', '0'],
-  ['绿毒', '1'],
-  ['红毒', '2'],
+/** The server's codes for the choice of the poison. */
+const POISON_CODES = new Map<string, string>([
+  [POISON_CHOICE.BOTH_IN_TURN, '0'],
+  [POISON_CHOICE.GREEN, '1'],
+  [POISON_CHOICE.RED, '2'],
 ]);
 
 const REVIVAL_IDS: readonly number[] = [MAGIC_ID.REVIVAL, 500];
 
-/** Whether a skill is cast on every actor on the cell. */
+/** Whether a skill is cast on every actor on the cell. The ids exclude other skills with the same effect. */
 const affectsWholeCell = (effect: number, { type, id }: { type: number; id: number }) =>
   (effect === EFFECT.GROUP_HIDING && id === MAGIC_ID.GROUP_HIDING) ||
   (type === EFFECT.REVIVAL && REVIVAL_IDS.includes(id));
@@ -82,6 +82,7 @@ export function sendMsg(effect: number, cell: Cell, _dir: number, magicId: numbe
   const isCustom = isCustomMagic(magicId);
   const skill = isCustom ? customSkills.findCustomSkill(magicId, level) : skillTable.getskilldata(effect, magicId);
   if (!skill) return;
+  // The next step has to wait until the server has moved the player.
   if ('mode' in skill && skill.mode === SKILL_MODE.MOVES_CASTER) player.move_call_result = false;
   const { id, name } = skill;
   const poisonCode = id === MAGIC_ID.POISON ? handlepoison() : undefined;

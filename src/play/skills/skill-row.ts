@@ -24,7 +24,7 @@ export const skillRow = <const N extends string>(name: N) =>
     name,
     [372, 62],
     [
-      { name: 'skillPic', at: [-152, 0], size: [46, 46], image: { fixed: true }, bind: 'skillPic' },
+      { name: 'skillPic', at: [-152, 0], size: [46, 46], image: { fixedSize: true }, bind: 'skillPic' },
       text(
         'skillName',
         -118,

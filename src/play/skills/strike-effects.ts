@@ -85,7 +85,7 @@ export function playhit({ effect, kindOrEffect, caster, cell, target = 0, level 
   } else {
     const { id: casterId } = caster;
     const callback = () => {
-      // The monster's next spell is shown with its second effect.
+      // Some monsters have a second effect. It is shown for the spell after one that has struck.
       if (caster.id === casterId) caster.is_call = true;
     };
     playThere({ target: caster, callback });
@@ -107,6 +107,7 @@ export function playfly(strike: Strike, hitsGround = false) {
     row.fly_empty,
     dir,
   );
+  // A monster's spell has the same number as kind and effect.
   const fallCells = shownEffect === kindOrEffect && FALLING_EFFECTS.has(shownEffect) ? FALL_CELLS : 0;
   const raiseCell = ({ x, y }: Cell) => ({ x, y: y - fallCells });
   delayedEffects().playFlight({
@@ -223,6 +224,7 @@ export function play2skill(announced: AnnouncedStrike) {
     case STRIKE_KIND.appear:
       return playAppearing(strike, isRed, magicId);
     case STRIKE_KIND.repel:
+      // The player's own gesture has waited for this message.
       if (effect === EFFECT.REPEL && caster.isMe)
         playself(effect, MAGIC_ID.REPEL, caster, getskillpos(effect, null, MAGIC_ID.REPEL));
       return playhit(strike);
@@ -231,6 +233,7 @@ export function play2skill(announced: AnnouncedStrike) {
     case STRIKE_KIND.appearPlain:
       return playhit(level > MAX_BASIC_LEVEL ? strikeWithoutLevel : strike);
     case STRIKE_KIND.ray: {
+      // At high levels, another effect flies along.
       const companion = RAY_COMPANION_EFFECTS[Math.floor(level / 4) - 1];
       if (companion) playfly({ ...strike, effect: companion, kindOrEffect: companion });
       return playfly(strike);

@@ -131,7 +131,7 @@ class AnimationModule {
   removeAniname(name: string) {
     for (const ani of [...this.ani_list].reverse()) {
       if (ani.name !== name) continue;
-      // First of all, because the callback may play the same pictures again, at another speed.
+      // First of all, because the animation's own callback may play the same pictures again, at another speed.
       this.ani_clips.delete(ani.clipName + ani.tag);
       this.endAndMarkForRelease(ani);
     }
@@ -148,7 +148,7 @@ class AnimationModule {
    */
   clearAniCacheAssets(includeAll = false) {
     for (const ani of [...this.ani_list].reverse()) {
-      // Nothing would start the marks and glows of the items in an open window again.
+      // The world has the layer `canvas_19`. Nothing would start the marks and glows of items in an open window again.
       const isInWindow = ani.isValid && ani.node.layer !== Config.canvas_19;
       if (!includeAll && (isInWindow || !this.isclearlist(ani))) continue;
       this.setclearcache(ani._urls);
@@ -202,22 +202,28 @@ class AnimationModule {
 
   // ---- pictures
 
+  /** Starts an animation whose pictures are single files, as soon as they have loaded. */
   private playPictures(ani: ComAnim, urls: PicturePath[], time: number) {
     resourcesMgr.resLoad(urls, (pictures) => {
       if (pictures) this.startClip(ani, () => createPictureClip(pictures, time, urls), { hasSeparateFiles: true });
     });
   }
 
+  /** Starts an animation whose pictures lie in sprite sheets, as soon as these have loaded. */
   private playSheets(ani: ComAnim, urls: SheetPath[], frames: readonly string[], time: number) {
     resourcesMgr.resLoad(urls, (sheets) => {
       if (!sheets || !ani.isValid) return;
+      // Pictures on an actor are placed around its feet.
       const isOnActor = isInsideNode(ani.node, ['ObjectRole']);
       ani.is_use_roleOffset = isOnActor;
       this.startClip(ani, () => createSheetClip(sheets, frames, time, isOnActor, urls), { hasSeparateFiles: false });
     });
   }
 
-  /** Animations of the same pictures share one clip. */
+  /**
+   * Starts an animation whose pictures have loaded. Animations of the same pictures share one clip. `tag` keeps those on
+   * actors apart, because their pictures have other positions.
+   */
   private startClip(ani: ComAnim, createClip: () => AnimationClip, options: PlayOptions) {
     if (!ani.isValid || !ani.node.active || ani.currentClip) return;
     const key = ani.clipName + ani.tag;
@@ -228,15 +234,18 @@ class AnimationModule {
 
   // ---- release
 
+  /** Forgets an animation that has ended. */
   private removeFromList(ani: ComAnim) {
     this.ani_list = this.ani_list.filter((other) => other !== ani);
   }
 
+  /** Removes an animation from the screen. */
   private endAnimation(ani: ComAnim) {
     this.removeFromList(ani);
     ani.removeSelf();
   }
 
+  /** Ends an animation. Its pictures are released at the next change of the map, if they don't have to stay. */
   private endAndMarkForRelease(ani: ComAnim) {
     if (this.isclearlist(ani)) this.setclearcache(ani._urls);
     this.endAnimation(ani);

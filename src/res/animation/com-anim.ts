@@ -68,6 +68,7 @@ export class ComAnim extends Component {
     return this.clip;
   }
 
+  /** Starts the animation. Called when its pictures have loaded, from single files or from sheets. */
   play(clip: AnimationClip, { hasSeparateFiles }: PlayOptions) {
     this.hasSeparateFiles = hasSeparateFiles;
     this.clip = clip;
@@ -83,7 +84,7 @@ export class ComAnim extends Component {
     this.showFrame(0);
   }
 
-  /** Continues the animation under another parent, moved by `x` and `y`. */
+  /** Moves a running animation from an actor that disappears to the map. `x` and `y` tell where the actor was. */
   changeParent(root: Node, { x, y }: Point) {
     const shift = (point: Point) => ({ x: point.x + x, y: point.y + y });
     this.initPos = shift(this.initPos);
@@ -91,7 +92,7 @@ export class ComAnim extends Component {
     const position = shift(this.node);
     root.addChild(this.node);
     this.node.setPosition(position.x, position.y);
-    interpolation.snap(this.node);
+    interpolation.stopGliding(this.node);
   }
 
   /** Leaves the current picture on the screen. */
@@ -114,6 +115,7 @@ export class ComAnim extends Component {
     }
   }
 
+  /** Shows the picture whose time has come, or ends the run. */
   protected override update(dt: number) {
     const { clip } = this;
     if (!clip) return;
@@ -134,13 +136,13 @@ export class ComAnim extends Component {
     this.frameIndex = index;
     const { node, off, initPos } = this;
     node.ensureComponent(Sprite).frame = frame;
-    // `off` takes the place of `ACTOR_OFFSET`, which is part of the position.
+    // The caller has chosen another place (`off`). It replaces `ACTOR_OFFSET`, which is part of the picture's position.
     if (off && !this.hasSeparateFiles)
       node.setPosition(position.x - ACTOR_OFFSET.x + off.x, position.y - ACTOR_OFFSET.y + off.y);
     // `is_use_offest` is false for pictures that all stay in the middle of their node.
     else if (this.is_use_offest || this.hasSeparateFiles)
       node.setPosition(initPos.x + position.x, initPos.y + position.y);
     // Each picture has its own position. Without this, the node would glide from one to the next.
-    interpolation.snap(node);
+    interpolation.stopGliding(node);
   }
 }

@@ -7,7 +7,7 @@ class FrameMgr {
   private readonly framesBetweenTasks = new Map<string, number>();
   private frameCount = 0;
 
-  /** Called once a frame. */
+  /** Called once a frame. Runs the next task of each queue that is due. */
   update() {
     this.frameCount += 1;
     for (const [name, queue] of this.queues) {
@@ -44,6 +44,7 @@ class FrameMgr {
     this.queues.set(queueName, []);
   }
 
+  /** Drops the tasks of all queues. Called when the player leaves the world. */
   clear() {
     this.queues.clear();
     this.framesBetweenTasks.clear();

@@ -10,11 +10,12 @@ import type { SpriteAtlas } from './sprite-atlas';
 export interface LoadedImage {
   data: SpriteAtlas;
   imgUrl: SpriteFrame | null;
+  /** Path of the sheet, and the picture's name in it. */
   nOffset: { atlas: string; img: string };
   path: string;
 }
 
-/** Where picture `id` of a pack lies; nothing is loaded. */
+/** Finds the sheet with picture `id` of a pack (a folder of numbered pictures), and its name there. Loads nothing. */
 export function loadImgData(id: number, packName: string): imageData {
   const folderNumber = id >= PICTURES_PER_FOLDER ? Math.floor(id / PICTURES_PER_FOLDER) : '';
   const img = getprefixname(id % PICTURES_PER_FOLDER, 6);

@@ -5,6 +5,7 @@ import type { SheetFrame } from './sheet';
 export class SpriteAtlas {
   readonly frames = new Map<string, SpriteFrame>();
 
+  /** Cuts the picture of the sheet into frames, as the description says. */
   constructor(
     /** Full path of the sheet. */
     readonly name: string,

@@ -34,6 +34,7 @@ export class LoadQueues {
 
   constructor(private readonly loader: FileLoader) {}
 
+  /** Queues a request behind all others for the same kind of picture. */
   add(request: Request, onLoad: (result: never) => void) {
     const path = firstPath(request);
     const kind = path.startsWith('map') ? 'map' : KIND_KEYWORDS.find((keyword) => path.includes(keyword));
@@ -55,6 +56,7 @@ export class LoadQueues {
     if (!queue || !task) return;
     const { p: request } = task;
     const isMap = queue === this.queuesByKind.get('map');
+    // Equal requests are answered together, except those for the map.
     // Requests leave the queue first: a stored copy answers at once, and its callback may change the queues.
     const sameRequests = isMap ? [task] : queue.filter((other) => isSame(other.p, request));
     const otherRequests = queue.filter((other) => !sameRequests.includes(other));

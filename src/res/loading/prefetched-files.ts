@@ -12,6 +12,7 @@ interface PrefetchedFile {
 export class PrefetchedFiles {
   private readonly files = new Map<string, PrefetchedFile>();
 
+  /** Begins to load a file, and keeps it until `take` asks for it. */
   prefetch(path: string, load: (onLoad: OnLoad) => void) {
     if (this.files.has(path)) return;
     const file: PrefetchedFile = {};

@@ -2,9 +2,10 @@ import { Config } from '../../defs/config';
 import { getImageSetNameByPath } from '../animation/image-sets';
 import { resourcesMgr } from './resources-mgr';
 
-/** Releases pictures by path. For a frame of an image set, its whole sheet is released. */
+/** Releases pictures by path. For one picture out of a sheet, releases the whole sheet. A list has to name files. */
 export function clearResByUrl(url: string | readonly string[] | null | undefined) {
   if (!url) return;
+  // These folders hold pictures in files of their own, and a ".plist" is the sheet itself.
   const isInSheet = typeof url === 'string' && !/^(Animation|map\/)|\.plist$/.test(url);
   resourcesMgr.resClean(isInSheet ? getImageSetNameByPath(url) : url);
 }

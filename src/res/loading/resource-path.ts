@@ -5,6 +5,7 @@ export type ResourceType =
 const REMOTE_FOLDERS = ['data', 'map', 'json', 'imageSetRule', 'graphics', 'wav', 'music', 'resources'];
 const isRemote = (path: string) => REMOTE_FOLDERS.some((folder) => path.startsWith(folder));
 
+/** Types of resources, which decide how a file is loaded. Types named "buffer" hold the game's own binary data. */
 const TYPES_BY_EXTENSION = new Map<string, ResourceType>([
   ...['ogg', 'mp3', 'wav', 'mp4', 'm4a'].map((extension) => [extension, 'audio'] as const),
   ['jpg', 'image'],

@@ -130,7 +130,7 @@ class ResourcesMgr {
     return (typeof request === 'string' ? resources[0] : resources) as ResultOf<R>;
   }
 
-  /** Loads without a look at the stored resources. */
+  /** Loads the files now, even if a copy is stored. What doesn't come from the resource server can only be a prefab. */
   loadRes<const R extends ResourceRequest>(request: R, onLoad: LoadCallback<R>) {
     const callback = onLoad as AnyCallback;
     const paths = toFullPaths(request);
@@ -155,7 +155,7 @@ class ResourcesMgr {
   /** Called by the scene in every frame, and also by the login view and role select while they are shown. */
   update() {
     this.queues.loadNext();
-    // One resource in each frame.
+    // In each frame, the desktop application saves one of the resources that it lacks.
     const [url] = this.saveMark;
     if (url === undefined || !this.localCopy) return;
     this.saveMark.delete(url);
@@ -204,9 +204,13 @@ class ResourcesMgr {
     return resource;
   }
 
-  /** Chooses where the files of a request come from. What the desktop application lacks, it saves later. */
+  /**
+   * Chooses where a file comes from: the desktop application's copy or the resource server. What the application lacks, it
+   * saves later.
+   */
   private chooseBaseUrl(path: string) {
     const { httpUrl } = this;
+    // An unsafe path is never requested, and must not be saved either.
     if (!this.localCopy || toUrl(path) === null) return httpUrl;
     if (this.localCopy.has(path)) return this.localCopy.baseUrl;
     // Not encoded: the application saves the file under the path for which it is asked here.
@@ -243,12 +247,14 @@ class ResourcesMgr {
     }
   }
 
+  /** Loads a single picture and keeps it for later requests. */
   private loadPicture(baseUrl: string, path: string, onLoad: AnyCallback) {
     this.fetchFile(baseUrl, path, 'picture', (picture) =>
       onLoad(picture ? this.addToCache(path, picture, () => picture.createFrame()) : FAILED),
     );
   }
 
+  /** Loads a sprite sheet: first the description of its frames, then the picture that contains them. */
   private loadSheet(baseUrl: string, path: string, onLoad: AnyCallback) {
     this.fetchFile(baseUrl, path, 'plist', (description) => {
       const frames = description && parsePlist(description);
@@ -314,6 +320,7 @@ class ResourcesMgr {
     if (!wasFetchedEarly) this.requestFile(baseUrl, path, kind, onLoad);
   }
 
+  /** Loads a file from the resource server or the desktop application's copy. */
   private requestFile<K extends FileKind>(
     baseUrl: string,
     path: string,

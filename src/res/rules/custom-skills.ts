@@ -37,7 +37,7 @@ const MAX_LEVEL_INDEX = 3;
 /** Magic ids from 1000 to 1500 belong to the skills of the server. */
 export const isCustomMagic = (magicId: number) => magicId >= 1000 && magicId <= 1500;
 
-/** One entry for each level index of a skill. */
+/** Makes an entry for each level index of a skill, because its data and pictures change every few levels. */
 function createLevelEntries(record: SkillRecord): CustomSkillEntry[] {
   const { wMagicId, btType, boCanLockTarget, boFiyFried, boNewEffect, btWarriorSkillType, Bases, Effect } = record;
   return Effect.flatMap((effect, levelIndex) => {
@@ -88,7 +88,7 @@ class CustomSkills {
 
 export const customSkills = new CustomSkills();
 
-/** Folder of a pack, by its number in a server record, which counts from 1; `null` if there is no such pack. */
+/** Folder of a pack of pictures, by its number in a server record, which counts from 1; `null` if there is no such pack. */
 export function packFolder(packNumber: number) {
   const pack = Config.g_pak_list[packNumber - 1];
   return pack ? `data/${pack}/` : null;

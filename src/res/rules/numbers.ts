@@ -4,7 +4,7 @@ export function valueLimit(value: number, max?: number | null, min: number | nul
   return min !== null && value < min ? min : value;
 }
 
-/** Whether a list of lists holds one with the same elements; an empty one is never found. */
+/** Whether a list of groups, such as groups of paths, contains a group with the same elements. An empty one is never found. */
 export const arrayHasElement = (lists: readonly (readonly unknown[])[], elements: readonly unknown[]) =>
   elements.length > 0 &&
   lists.some((list) => list.length === elements.length && list.every((element, index) => element === elements[index]));
@@ -35,5 +35,6 @@ export function formatAmount(amount: number) {
 export function aucitonMoneyParse(amount: number) {
   if (amount >= HUNDRED_MILLION) return `${(amount / HUNDRED_MILLION).toFixed(1)}亿`;
   if (amount < TEN_THOUSAND) return `${amount}`;
+  // Just below 1亿, the rounding would lead to 10000万.
   return `${Math.min(9999, Math.trunc(Number((amount / TEN_THOUSAND).toFixed(1))))}万`;
 }

@@ -13,7 +13,7 @@ export function getOffLineTime(date: string) {
 /** The date part of a text with date and time. */
 export const infoTimeStr = (text: string) => text.split(' ')[0] || undefined;
 
-/** Rounds to that number of decimals. */
+/** Seconds as minutes, rounded to that number of decimals. */
 export function convertSecondToMinutes(seconds: number, decimals = 0) {
   const scale = 10 ** decimals;
   return Math.round((seconds / 60) * scale) / scale;

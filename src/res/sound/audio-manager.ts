@@ -45,6 +45,7 @@ class AudioManager {
     if (previousSource && previousSource !== source && previousSource.isValid) previousSource.node.destroy();
   }
 
+  /** Plays music, unless other music has been requested by the time it has loaded. */
   playMusic(path: string) {
     const request = {};
     this.latestMusicRequest = request;
@@ -121,6 +122,7 @@ class AudioManager {
     return /[/\\]/.test(file) ? file : `wav/${file}`;
   }
 
+  /** Loads a sound. `onLoad` isn't called if this fails. */
   private loadSound(path: string, onLoad: (sound: Sound) => void) {
     resourcesMgr.handleLoad(path as `${string}.wav`, (sound) => {
       if (sound) onLoad(sound);

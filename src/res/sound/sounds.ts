@@ -118,6 +118,7 @@ export interface NumberedSound {
 
 const isNumberedSound = (value: unknown): value is NumberedSound => isRecord(value) && 'id' in value && 'type' in value;
 
+/** Reads the stored list that gives each sound number its file. */
 export function readNumberedSounds(): readonly NumberedSound[] {
   const stored = parseJson(storage.get('sound_json'));
   return Array.isArray(stored) ? stored.filter(isNumberedSound) : [];
@@ -152,7 +153,7 @@ export const skillStartSound = (magic: number, part: number) => playSound(magic,
 /** Path of the sound of a spell that strikes. */
 export const skillExplosionSound = (magic: number) => playSound(magic, 2);
 
-/** Silences and hides the game, or brings it back. */
+/** Silences and hides the game while the host application is in the background, or brings it back. */
 function setGameVisible(isVisible: boolean) {
   const scene = Config.CurScene;
   Config.quorlForeground = isVisible;

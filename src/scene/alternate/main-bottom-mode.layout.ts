@@ -10,12 +10,13 @@ export const BALL_SIZE = 91;
 /** Width of the experience bar when it is full. */
 export const EXP_BAR_WIDTH = 108;
 
+/** A part of the bar at the lower edge of the screen. Taps on it don't reach the map below. */
 const barBackground = <const Name extends string>(name: Name, x: number, width: number) =>
   ({
     name,
     at: [x, 26],
     size: [width, 52],
-    image: { image: 'GameScene/img_bottombg.png', mode: 'sliced', fixed: true },
+    image: { image: 'GameScene/img_bottombg.png', mode: 'sliced', fixedSize: true },
     blocks: true,
   }) as const;
 
@@ -67,7 +68,7 @@ export const mainBottomModeLayout = group(
               at: [-EXP_BAR_WIDTH / 2, 0],
               anchor: [0, 0.5],
               size: [0, 10],
-              image: { image: 'GameScene/pro_base.png', fixed: true },
+              image: { image: 'GameScene/pro_base.png', fixedSize: true },
               bind: 'img_exp',
             },
             text('lbl_exp', 0, 0, { color: colours.white }, { bind: 'lbl_exp' }),

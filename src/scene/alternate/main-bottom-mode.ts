@@ -25,6 +25,7 @@ class MainBottomMode extends Component {
   declare readonly chatBG: Node;
   private previousLevel: number | null = null;
 
+  /** The bar at the lower edge also holds the clock, the chat and the joysticks. */
   protected override onLoad() {
     this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));
     this.updateClock();

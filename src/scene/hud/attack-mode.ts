@@ -21,6 +21,7 @@ const ATTACK_MODES = [
 
 const BUTTON_SPACING = 38;
 
+/** The button shows the attack mode, which decides whom the player can hit. The panel lists all modes. */
 const attackModeLayout = group('attackMode', [
   imageButton('lbl_att_type', 'GameScene/atttype_peace', 0, 0, { onClick: 'onShowAttMode', bind: 'lbl_att_type' }),
   panel(
@@ -49,12 +50,13 @@ export class AttackMode extends Component {
     this.panel_att_type.active = !this.panel_att_type.active;
   }
 
+  /** Asks the server for another attack mode, which decides whom the player can hit. */
   onChangeAttMode({ name }: Node) {
     this.panel_att_type.active = false;
     send(SendChageAttackMode(ATTACK_MODES.findIndex(([modeName]) => modeName === name)));
   }
 
-  /** The server has accepted a mode. */
+  /** The server has accepted an attack mode, which decides whom the player can hit. */
   private UpdateAttMode(mode: number) {
     const [name, modeText] = ATTACK_MODES[mode] ?? [];
     if (!name || !modeText) return;

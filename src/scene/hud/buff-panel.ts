@@ -36,7 +36,7 @@ const anchorLeft = { anchor: [0, 0.5] } as const;
 const buffRow = group(
   'row',
   [
-    { name: 'icon', at: [-112, 2], size: [36, 36], image: { fixed: true }, bind: 'icon' },
+    { name: 'icon', at: [-112, 2], size: [36, 36], image: { fixedSize: true }, bind: 'icon' },
     text('name', -86, 12, { size: fontSizes.normal, color: colours.highlight }, { ...anchorLeft, bind: 'name' }),
     text('time', 130, 12, {}, { anchor: [1, 0.5], bind: 'time' }),
     text(
@@ -80,12 +80,14 @@ class BuffPanel extends Component {
   declare readonly no_buff: Label;
   private rows: readonly BuffRow[] = [];
 
+  /** Lists the buffs of one actor, which are temporary effects, with the time that is left. */
   protected override onLoad() {
     this.listen('SHOW_BUFFS', (id) => this.showBuffInfo(id));
     this.listen('UPDATEBUFFINFO', (id) => this.updateBuffInfo(id));
     this.listen('buffCountDown', () => this.bg_buff.active && this.list_buffinfo.updateAll());
   }
 
+  /** Opens the panel with the buffs of an actor. The id is 0 if there is no such actor. */
   private showBuffInfo(id: number) {
     if (!id) return;
     this.bg_buff.active = true;
@@ -96,6 +98,7 @@ class BuffPanel extends Component {
   /** Changes to another actor. The list is empty until his own buffs have been read. */
   private changeOwner(id: number) {
     const previousOwner = findobject(Config.g_buffOnwerId);
+    // Has his buffs read again when the panel returns to him.
     if (previousOwner) previousOwner.isNewBuff = true;
     Config.g_buffOnwerId = id;
     this.showRows([]);

@@ -27,12 +27,14 @@ export class CallButton extends Component {
   declare readonly maskLabel: Label;
   private remainingTicks = 0;
 
+  /** The button calls the hero or the generals. After an order to the generals, it can't be pressed for a moment. */
   protected override onLoad() {
     this.listen('UPDATE_CALL_INFO', () => this.updateCallInfo());
     this.listen('SUMMON_STATE', (state) => this.updateCaption(state));
     this.updateCaption(Config.isSummon);
   }
 
+  /** The button calls the player's generals or, when they are with him, sends them back. */
   private updateCaption(state: HEROSUMMON_Type) {
     this.Label.text = state === HEROSUMMON_Type.ONSTAGE ? '召回' : '召唤';
   }
@@ -41,7 +43,7 @@ export class CallButton extends Component {
     if (!this.mask.node.active) companionOrders.callOrDismiss();
   }
 
-  /** Starts the cooldown after an order to the generals. */
+  /** Starts the button's cooldown after an order to the generals. */
   private updateCallInfo() {
     this.remainingTicks = COOLDOWN_SECONDS / TICK_SECONDS;
     this.mask.node.active = true;
@@ -57,6 +59,7 @@ export class CallButton extends Component {
     else this.unschedule(this.countDown);
   };
 
+  /** Shows how long the button for calling the companions can't be pressed yet. */
   private showRemainingTime() {
     this.maskBG.ensureComponent(Sprite).fillRange = (this.remainingTicks * TICK_SECONDS) / COOLDOWN_SECONDS;
     this.maskLabel.text = (this.remainingTicks * TICK_SECONDS).toFixed(1);
@@ -84,7 +87,7 @@ export const callButton = prefab(
             opacity: 180,
             image: {
               image: 'SetSkill/default_sprite_splash.png',
-              fixed: true,
+              fixedSize: true,
               tint: 0x616161,
               fill: { kind: 'radial', start: 0.25, range: 1 },
             },

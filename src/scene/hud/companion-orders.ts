@@ -23,6 +23,7 @@ export const companionOrders = {
   /** Calls the hero, or sends him back. On servers with generals instead, it does so with all of them. */
   callOrDismiss() {
     if (Config.g_ClientConfig.DOpenHeroButton) {
+      // Announces the call to the server.
       send(sendConfig(true));
       send(SendHeroCall());
       return;
@@ -36,7 +37,7 @@ export const companionOrders = {
     send(sendHeroSummonOnStage(areCalledOut ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.ONSTAGE));
   },
 
-  /** Sends the hero against the player's target. Every second order has the other type. */
+  /** Sends the hero against the player's target. The orders are marked with 0 and 1 by turns. */
   heroLock() {
     const actor = findLockedTarget();
     if (!Config.g_myHero || !actor) return;

@@ -38,6 +38,7 @@ export class Currencies extends Component {
   declare readonly txt_showgold1: Label;
   private shownAmounts: { amount: Label; name: string | undefined }[] = [];
 
+  /** The server's configuration names the two currencies that are shown beside the player's portrait. */
   protected override onLoad() {
     const shownCurrencies = Object.values(Config.g_GameConfigWEB?.h5DIYGolds ?? {}).filter(
       ({ topDsp }) => Number(topDsp) === 1,

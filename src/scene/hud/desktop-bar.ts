@@ -28,6 +28,7 @@ export class DesktopBar extends Component {
   declare readonly drugBar: DrugBar;
   declare readonly attackMode: AttackMode;
 
+  /** The balls show the player's health and mana as numbers while the mouse is over them, the buttons their keys. */
   protected override onLoad() {
     this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));
     this.showOnHover(this.gamemain_hp_red.node, this.pc_hp_info.node);
@@ -53,6 +54,7 @@ export class DesktopBar extends Component {
     this.pc_lbl_exp.text = `${Math.floor(expPercent)}%`;
     this.pc_hp_info.text = `HP(${hp})`;
     this.pc_mp_info.text = `MP(${mp})`;
+    // Covers hide the empty part of the two balls.
     this.pc_img_hp.height = hpCover;
     this.pc_img_mp.height = mpCover;
     this.pc_img_exp.width = EXP_BAR_WIDTH * exp;

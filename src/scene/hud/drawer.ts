@@ -22,13 +22,14 @@ class Drawer extends Component {
   private isShowSkill = true;
   private isMoving = false;
 
+  /** The lower right corner of the screen holds the skill pad or, in its place, the buttons of windows. */
   protected override onLoad() {
     this.listen('LOAD_MAINSKILL_PREF', () => this.loadSkillPad());
     adaptMenuToServer(this.btn_btnList.node);
     this.changeView();
   }
 
-  /** Delayed, because the marks get their new positions only after this call. */
+  /** Moves the skill pad and the buttons to their new places. Delayed, because these are only known after this call. */
   protected override onResized() {
     this.scheduleOnce(() => this.changeView());
   }
@@ -42,28 +43,28 @@ class Drawer extends Component {
   }
 
   /** Where the skill pad and the buttons belong now. Marks 1 and 4 are on the screen, 2 and 3 beyond its edge. */
-  private get currentMarks() {
+  private get currentPlaces() {
     const { isShowSkill, mark1, mark2, mark3, mark4 } = this;
-    return isShowSkill ? { pad: mark1, list: mark3 } : { pad: mark2, list: mark4 };
+    return isShowSkill ? { padPlace: mark1, buttonsPlace: mark3 } : { padPlace: mark2, buttonsPlace: mark4 };
   }
 
-  /** Moves both to their marks at once, without an animation. */
+  /** Moves the skill pad and the buttons of windows to their places at once, without an animation. */
   private changeView() {
     if (this.isMoving) return;
-    const { pad, list } = this.currentMarks;
-    this.markMainSKill.setPosition(pad.x, pad.y);
-    this.markBtnList.setPosition(list.x, list.y);
+    const { padPlace, buttonsPlace } = this.currentPlaces;
+    this.markMainSKill.setPosition(padPlace.x, padPlace.y);
+    this.markBtnList.setPosition(buttonsPlace.x, buttonsPlace.y);
   }
 
-  /** Slides the skill pad out and the buttons in, or the other way round. */
+  /** Slides the skill pad out of the screen and the buttons of windows in, or the other way round. */
   onTouchFunctionHandler() {
     if (this.isMoving) return;
     this.isMoving = true;
     this.isShowSkill = !this.isShowSkill;
-    const { pad, list } = this.currentMarks;
+    const { padPlace, buttonsPlace } = this.currentPlaces;
     const slide = (node: Node, { x, y }: Node) => this.tween(node).to(SLIDE_SECONDS, { x, y }, { easing: 'quartOut' });
-    slide(this.markMainSKill, pad).start();
-    slide(this.markBtnList, list)
+    slide(this.markMainSKill, padPlace).start();
+    slide(this.markBtnList, buttonsPlace)
       .call(() => {
         this.isMoving = false;
         // The screen may have changed on the way.

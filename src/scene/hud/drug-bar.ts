@@ -14,12 +14,15 @@ import { getTypeCount } from '../../items/rules/stacks';
 
 const MIN_PRESS_INTERVAL_MS = 1000;
 const SLOT_COUNT = 6;
+/** Potions are picked from the whole bag, so the picker needs no slot or kind. */
+const NO_CRITERION = 0;
 
 /** Six slots for the potions and scrolls that are used in a fight. */
 export class DrugBar extends Component {
   private cells: readonly DragItem[] = [];
   private readonly mayPress = createThrottle(MIN_PRESS_INTERVAL_MS);
 
+  /** Shows the potions in their slots, and the card of one while the mouse is over it. */
   protected override onLoad() {
     this.cells = this.node.findComponents(DragItem);
     this.listen('SHOWDRUG_ITEMS', () => this.ShowDrug_Items());
@@ -31,7 +34,7 @@ export class DrugBar extends Component {
     this.ShowDrug_Items();
   }
 
-  /** Shows the items of all slots. */
+  /** Shows the potions in all slots. */
   private ShowDrug_Items() {
     const itemsData = Config.g_DrugItemsList;
     for (const [slot, item] of itemsData.entries()) {
@@ -44,19 +47,21 @@ export class DrugBar extends Component {
     }
   }
 
+  /** A press on a slot for a potion. The slot's number is the end of the node's name. */
   press({ name }: Node) {
     const slot = Number(name.at(-1));
     this.noDrug_Click(slot);
   }
 
-  /** Uses the item in a slot, or lets the player choose one for an empty slot. */
+  /** Uses the potion in a slot. For an empty slot, lets the player choose one from the bag. */
   noDrug_Click(slot: number) {
     if (!this.mayPress()) return;
     const item = Config.g_DrugItemsList[slot];
     if (item === undefined) return;
     if (!item) {
+      // The slot that gets the chosen item.
       Config.g_setDrugNumber = slot;
-      showScreen(0, SHOW_SCREEN_TYPE.DRUG);
+      showScreen(NO_CRITERION, SHOW_SCREEN_TYPE.DRUG);
     } else if (mayAct('useItem')) {
       const isSent = delBagItemByName(item.s.Name);
       if (isSent) holdPlayer('item');
@@ -64,6 +69,7 @@ export class DrugBar extends Component {
   }
 }
 
+/** A row of slots for potions. A press on a slot uses its potion. */
 const drugBarPrefab = (name: string, image: string, size: number, gap: number) =>
   prefab(
     `prefab/hud/${name}`,

@@ -8,7 +8,7 @@ import { colours, fontSizes, textOutline } from '../../ui/kit/index';
 
 const LINE_DURATION_MS = 1000;
 const DEFAULT_COLOUR = '#00ff00';
-/** The colour of failures. This pure red can't be read on the ground, so `colours.bad` is shown instead. */
+/** The colour of failures. */
 const FAILURE_COLOUR = '#ff0000';
 
 /** Short lines over the player's head that say why something did not work. */
@@ -17,15 +17,18 @@ class GameLog extends Component {
   private readonly unusedNodes: Node[] = [];
 
   protected override onLoad() {
+    // Both events mean the same.
     this.listen('SHOW_LOG', (lines) => this.showGameLog(lines));
     this.listen('show_log', (lines) => this.showGameLog(lines));
   }
 
+  /** Shows a short text over the player's head for a moment, such as the reason why something didn't work. */
   private showGameLog([{ txt, color = DEFAULT_COLOUR }]: GameEvents['show_log']) {
     if (!Config.g_GameInitFinish) return;
     const node = this.unusedNodes.pop() ?? new Node('Lab');
     node.ensureComponent(Label).setup({
       text: txt,
+      // The pure red of failures can't be read on the ground.
       color: color === FAILURE_COLOUR ? colours.bad : color,
       size: fontSizes.large,
       lineHeight: fontSizes.large + 4,

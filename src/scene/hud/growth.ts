@@ -21,6 +21,7 @@ export class Growth extends Component {
   private previousLevel: number | null = null;
   private previousExp: number | null = null;
 
+  /** Shows gains of attributes and experience, and tells the host application about the level. */
   protected override onLoad() {
     this.listen('UPDATE_ROLE_INFO', (ability) => {
       this.checkBaseAttrTip(ability);

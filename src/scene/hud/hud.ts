@@ -42,6 +42,7 @@ export class Hud extends Component {
   }
 
   protected override onLoad() {
+    // Tells the player what he has gained.
     this.node.addComponent(Growth);
     this.listen('SWITCH_ROCKER', (isLoaded) => this.switchSingleOrDoubleRocker(isLoaded));
     this.addFeaturePanels();
@@ -66,7 +67,10 @@ export class Hud extends Component {
     }
   }
 
-  /** Shows the single or the double joystick. `isLoaded` tells that settings were loaded, not changed by the player. */
+  /**
+   * Shows one joystick or two. After the settings were loaded (`isLoaded`), `doubleRocker` decides, which may be the
+   * server's default. After a change by the player, his own choice `doubleRockerLoaction` does.
+   */
   private switchSingleOrDoubleRocker(isLoaded: true | undefined) {
     const { doubleRocker, doubleRockerLoaction } = Config.GlobalCfglist;
     const isDouble = Boolean(isLoaded ? doubleRocker : doubleRockerLoaction);
@@ -96,6 +100,7 @@ export class Hud extends Component {
       touchBar.attackMode.node,
       desktopBar.attackMode.node,
     ];
+    // The alternate set never shows these two.
     if (!Config.isAlt) panels.push(touchBar.node, RankButton.node);
     for (const panel of panels) if (panel) panel.active = isShown;
   }

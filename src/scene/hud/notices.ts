@@ -83,6 +83,7 @@ const NOTICES = {
   },
 } satisfies Record<string, Notice>;
 
+/** A row of icons, each of which appears when something waits for the player, such as a mail. */
 const noticesLayout = group(
   'hint_bg',
   ICON_NAMES.map((name) => ({ name, size: [38, 44], hidden: true, onClick: 'pressed' }) as const),
@@ -91,6 +92,7 @@ const noticesLayout = group(
 
 /** Animated icons that tell the player of red packets, applications, mail and so on. A press opens the window. */
 class Notices extends Component {
+  /** Shows an icon as soon as something waits for the player, such as a mail. */
   protected override onLoad() {
     this.listen('REDHINTCHECK', (kind) => {
       if (kind in NOTICES) this.setShown(kind as keyof typeof NOTICES, true);
@@ -100,6 +102,7 @@ class Notices extends Component {
     this.listen('SHOWBONUS', (isOn) => this.setShown('bonus', isOn));
   }
 
+  /** Shows the animated icon for one kind of news, such as "mail", or hides it. */
   private setShown(kind: keyof typeof NOTICES, isShown: boolean) {
     const { icon, path, start, end, time } = NOTICES[kind];
     const node = this.node.child(icon);

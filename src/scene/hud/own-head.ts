@@ -32,6 +32,7 @@ const ownHeadLayout = picture('Sprite', 'GameScene/img_main_goldbg', 0, 0, {
 class OwnHead extends Component {
   declare readonly lbl_fightPower: Label;
 
+  /** Shows the player's fighting power. An event without a number leaves the text as it is. */
   protected override onLoad() {
     this.listen('UPDATE_POWERNUM', (power) => {
       this.lbl_fightPower.text = `${power ?? this.lbl_fightPower.text}`;

@@ -19,6 +19,7 @@ class Ping extends Component {
   declare readonly pingRow: Node;
   declare readonly delayLab: Label;
 
+  /** Shows how long the server takes to answer, if the player has switched this on. */
   protected override onLoad() {
     this.listen('DELAY_SHOW', () => this.showPing());
     this.listen('DELAY_TIME', (ms) => {

@@ -27,6 +27,7 @@ export class QuickButtons extends Component {
   readonly petLockCallBack = companionOrders.petLock;
   readonly petStateBtnCallBack = companionOrders.togglePetRest;
 
+  /** Shows the buttons for riding, for pets and for picking up items only if they are of use. */
   protected override onLoad() {
     // Despite its name, this is the button for riding.
     this.btn_get_item.node.active = isFunctionOffered('qiMa');
@@ -45,7 +46,7 @@ export class QuickButtons extends Component {
     for (const { node } of [this.pet_lock, this.petState_btn]) node.active = areShown;
   }
 
-  /** Gets on the horse, or off it. */
+  /** Gets on the horse, or off it. During automatic fighting, the player stays on foot. */
   horseRiding() {
     const { own } = ObjectRole;
     if (own && !Config.autohookstate) send(sendSay(own.rides ? DISMOUNT_COMMAND : MOUNT_COMMAND));

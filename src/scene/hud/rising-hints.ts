@@ -26,7 +26,10 @@ const RISE_HEIGHT = 100;
 /** Attributes that have a single value. All others are a range from minimum to maximum. */
 const SINGLE_VALUE_ATTRIBUTES = ['生命值', '魔法值'];
 
-/** The hint for an item, or for what the text `subject` names: experience, a skill or an attribute. Some have none. */
+/**
+ * The hint for an item, or for what the text `subject` names: experience, a skill or an attribute. Some have none. For
+ * an attribute, `minGain` and `amount` tell how much its minimum and its maximum have grown.
+ */
 function makeHint(subject: Subject, amount: number | 'skill', kind?: number, minGain = 0): Hint | null {
   if (!subject) return null;
   const count = Math.abs(Number(amount));
@@ -55,12 +58,14 @@ class RisingHints extends Component {
   /** The next hints. The first one is already rising. */
   private readonly waitingHints: Hint[] = [];
 
+  /** Whatever the player gains or loses, such as experience, appears as a rising line, one after another. */
   protected override onLoad() {
     this.listen('item_hint', ([subject, amount, kind, minGain]) => {
       const hint = makeHint(subject, amount, kind, minGain);
       if (!hint) return;
       this.waitingHints.push(hint);
       if (this.waitingHints.length > MAX_WAITING_HINTS) this.waitingHints.shift();
+      // Behind another hint, it waits for its turn.
       if (this.waitingHints.length < 2) this.makeHintRoll();
     });
   }
@@ -76,6 +81,7 @@ class RisingHints extends Component {
     });
   }
 
+  /** Lets a line rise beside the potions and disappear. Those about attributes have a column of their own. */
   private showRisingHint({ text, color = GAIN_COLOUR, attrMode }: Hint) {
     const node = (attrMode ? this.hintTXT1 : this.hintTXT).addChild(new Node('hint'));
     node.setAnchor(0, 1);

@@ -40,6 +40,7 @@ const BUTTON_COMMANDS = new Map(Object.entries({ ...Config.g_GameMainBtnResList,
 const BUTTONS_PER_ROW = 5;
 const BUTTON_SPACING = { x: 60, y: 62 };
 
+/** Buttons that the server can switch on, such as the one for the shop, and an arrow that folds them away. */
 const serverButtonsLayout = group('panel_node', [
   {
     name: 'bnt_show',
@@ -76,7 +77,9 @@ export class ServerButtons extends Component {
   declare readonly btn_list: Node;
   declare readonly callButton: CallButton;
 
+  /** The server decides which of these buttons are there. Each of the two groups has an event for changes. */
   protected override onLoad() {
+    // The server's configuration tells which buttons are there at first.
     for (const [index, flag] of Config.g_eventBtn.slice(0, TOP_BUTTONS.length).entries())
       this.setShown(index, flag !== 0);
     for (const [index, flag] of (Config.g_otherBtn ?? []).slice(0, SIDE_BUTTONS.length).entries())
@@ -85,6 +88,7 @@ export class ServerButtons extends Component {
     this.listen('OTHERBTNHANDLER', (change) =>
       this.applyChange(change, TOP_BUTTONS.length, TOP_BUTTONS.length + SIDE_BUTTONS.length),
     );
+    // On the desktop and in the alternate set, the layout decides whether this panel has the call button.
     if (!Config.g_isOnWindows && !Config.isAlt) {
       this.listen('SHOW_BTNHERO', () => this.updateCallButton());
       this.updateCallButton();
@@ -92,7 +96,7 @@ export class ServerButtons extends Component {
     this.layOutButtons();
   }
 
-  /** Shows the call button, unless the server has heroes: then it is at the lower edge. */
+  /** Shows the button that calls the generals, unless the server has heroes: their button is at the lower edge. */
   private updateCallButton() {
     this.callButton.node.active = !Config.g_ClientConfig.DOpenHeroButton;
   }
@@ -118,6 +122,7 @@ export class ServerButtons extends Component {
     if (change === CHANGE.glow) this.setGlow(index, Boolean(flag));
   }
 
+  /** Shows or hides a button of the server. */
   private setShown(index: number, isShown: boolean) {
     const node = this.btn_list.children[index];
     if (!node) return;
@@ -135,6 +140,7 @@ export class ServerButtons extends Component {
     }
   }
 
+  /** Begins or ends the glow around a button. */
   private setGlow(index: number, isGlowing: boolean) {
     const node = this.btn_list.children[index];
     if (!node || Animationmodule.hasAni(node, node.name) === isGlowing) return;

@@ -10,7 +10,7 @@ import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
 import { showActorIcon } from '../target-box/actor-icon';
-import { JOB_PICTURES } from '../target-box/nearby';
+import { JOB_PICTURES, UNKNOWN_JOB } from '../target-box/nearby';
 import { type TargetMenu, targetMenu } from './target-menu';
 import { fractionOf, percentOf } from './vitals';
 
@@ -70,6 +70,7 @@ class TargetHead extends Component {
   declare readonly target_hpBar: Node;
   declare readonly target_menu: TargetMenu;
 
+  /** The panel about the locked target: the actor that the player has chosen to fight. */
   protected override onLoad() {
     this.listen('show_target_head', (isLocked) => this.showTargetHead(isLocked));
     this.listen('updateTargetHp', ([hp, maxHp]) => this.updateTargetHp(hp, maxHp));
@@ -87,10 +88,11 @@ class TargetHead extends Component {
     const actor = isLocked ? findobject(Config.lockingID) : null;
     if (!actor?.labels) return;
     this.target_name.text = displayName(actor);
-    const jobPicture = actor.type === OBJECT_Type.PLAYER ? JOB_PICTURES[actor.getJob() ?? -1] : undefined;
+    const jobPicture = actor.type === OBJECT_Type.PLAYER ? JOB_PICTURES[actor.getJob() ?? UNKNOWN_JOB] : undefined;
     const iconSize = jobPicture ? 40 : 48;
     showActorIcon(this.target_job, iconSize, actor, `GameScene/${jobPicture ?? 'target_mon'}.png`);
     this.target_level.text = `${actor.getLevel() || '???'}`;
+    // An actor whose health isn't known yet is shown with full health.
     const { HP = 1, MaxHP = 0 } = actor.m_Abil;
     this.target_hpNum.text = `${Math.floor(percentOf(HP, MaxHP))}%`;
     this.target_hpBar.scaleX = fractionOf(HP, MaxHP);

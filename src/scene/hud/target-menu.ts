@@ -73,7 +73,9 @@ export class TargetMenu extends Component {
     this.withTarget((name) => send(requests.FriendOpition(name)));
   }
 
+  /** Invites the locked player into the team, or forms a new team with him. */
   onMenuTeam() {
+    // The player himself is in the list too.
     const hasTeam = Config.G_Team_Grop_List.length > 1;
     this.withTarget((name) => send(hasTeam ? requests.sendAddGroupMember(name) : requests.sendCreateGroup(name)));
   }

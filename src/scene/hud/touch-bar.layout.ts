@@ -6,6 +6,7 @@ import { vitalsBall } from './vitals';
 
 const pointsStyle = { size: fontSizes.large, color: colours.white, bold: true } as const;
 
+/** A part of the bar at the lower edge of the screen. Taps on it don't reach the map below. */
 const barBackground = <const Name extends string>(name: Name, x: number) =>
   ({
     name,
@@ -36,7 +37,7 @@ export const touchBarLayout = group('chat_node', [
         at: [-185, 0],
         anchor: [0, 0.5],
         size: [0, 10],
-        image: { image: 'GameScene/pro_base.png', fixed: true },
+        image: { image: 'GameScene/pro_base.png', fixedSize: true },
         bind: 'img_exp',
       },
       text('lbl_exp', 0, 0, { color: colours.white }, { bind: 'lbl_exp' }),

@@ -34,6 +34,7 @@ export class TouchBar extends Component {
 
   readonly onClickHeroattBtn = companionOrders.heroAttack;
 
+  /** The bar at the lower edge of a phone's screen, with the player's health, and buttons for his hero. */
   protected override onLoad() {
     this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));
     this.listen('SHOW_BTNHERO', () => this.showHeroBtn());
@@ -47,6 +48,7 @@ export class TouchBar extends Component {
     this.lbl_exp.text = `${ability.Exp}/${ability.MaxExp}`;
     this.lbl_hp.text = hp;
     this.lbl_mp.text = mp;
+    // Covers hide the empty part of the two balls.
     this.img_hp.height = hpCover;
     this.img_mp.height = mpCover;
     this.img_exp.width = EXP_BAR_WIDTH * exp;

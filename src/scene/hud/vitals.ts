@@ -21,7 +21,7 @@ export const vitalsBall = <const Name extends string, const CoverName extends st
     children: [
       {
         ...picture(cover, 'GameScene/000000', 0, BALL_HEIGHT / 2, { anchor: [0.5, 1], size: [84, 0] }),
-        image: { image: 'GameScene/000000.png', fixed: true },
+        image: { image: 'GameScene/000000.png', fixedSize: true },
         bind: cover,
       },
     ],
@@ -43,6 +43,7 @@ export function percentOf(part: number, whole: number) {
 export const vitals = ({ Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) => ({
   hp: makeBigNum(HP),
   mp: makeBigNum(MP),
+  /** Heights of the covers that hide the empty part of the two balls. */
   hpCover: BALL_HEIGHT * (1 - fractionOf(HP, MaxHP)),
   mpCover: BALL_HEIGHT * (1 - fractionOf(MP, MaxMP)),
   /** From 0 to 1. */

@@ -26,6 +26,8 @@ const SLIDE_SECONDS = 0.5;
 /** A frame on the map shows what is on the screen. It is the screen's size divided by this. */
 const SCREEN_DIVISOR = 20;
 const FRAME_COLOUR = '#ffe9b0';
+/** The frame lies this much to the upper left of its cell, in pixels. */
+const FRAME_OFFSET = 1.5;
 /** Actors look in eight directions. */
 const DEGREES_PER_DIRECTION = 45;
 /** Font size of the names of places. */
@@ -34,7 +36,7 @@ const LETTER_SIZE = 14;
 const miniMapLayout = group('MainTopMiniMap', [
   picture('miniMapNode', 'MinMapWin/minimapkuang', 0, 0, {
     size: [PANEL_WIDTH, PANEL_HEIGHT],
-    image: { image: 'MinMapWin/minimapkuang.png', mode: 'sliced', fixed: true },
+    image: { image: 'MinMapWin/minimapkuang.png', mode: 'sliced', fixedSize: true },
     blocks: true,
     bind: 'miniMapNode',
     children: [
@@ -94,8 +96,10 @@ export class MainTopMiniMap extends Component {
   private mapid = 0;
   private hasPlaceNames = false;
 
+  /** The small map in the corner of the screen, with the name of the map and the player's position. */
   protected override onLoad() {
     this.root_img.active = false;
+    // The arrow points to where the panel would slide.
     this.arrow.scaleX = -1;
     this.drawScreenFrame();
     this.listen('DRAWMINIMAP', (number) => this.drawminimap(number));
@@ -107,21 +111,22 @@ export class MainTopMiniMap extends Component {
       this.mapSafe.color = isSafe ? colours.good : colours.bad;
     });
     this.listen('INIT_MINI_MAP_WIN', (number) => {
+      // If the big map is already open, it shows the picture itself.
       if (Config.MainScene?.openMiniMap) return;
       Config.MainScene?.open('MiniMapWin')?.getComponent(MiniMapWin)?.setMapdata(number);
     });
   }
 
-  /** Draws the frame that shows which part of the map is on the screen. */
+  /** Draws a frame on the small map. It shows which part of the map is on the screen, so it has the screen's shape. */
   private drawScreenFrame() {
-    const x = director.root.width / SCREEN_DIVISOR / 2;
-    const y = director.root.height / SCREEN_DIVISOR / 2;
+    const right = director.root.width / SCREEN_DIVISOR / 2;
+    const top = director.root.height / SCREEN_DIVISOR / 2;
     const corners = [
-      { x: -x, y },
-      { x, y },
-      { x, y: -y },
-      { x: -x, y: -y },
-      { x: -x, y },
+      { x: -right, y: top },
+      { x: right, y: top },
+      { x: right, y: -top },
+      { x: -right, y: -top },
+      { x: -right, y: top },
     ];
     this.cover_sp.line(corners, FRAME_COLOUR);
   }
@@ -180,7 +185,7 @@ export class MainTopMiniMap extends Component {
     node.bringToFront();
     if (!own) return;
     const corner = positionOnPicture(pixelsPerCell, { x: own.grid.x - 1, y: own.grid.y - 1 });
-    node.setPosition(corner.x - 1.5, corner.y + 1.5);
+    node.setPosition(corner.x - FRAME_OFFSET, corner.y + FRAME_OFFSET);
     this.obj_self.angle = -DEGREES_PER_DIRECTION * (own.cur_dir ?? 0);
   }
 
@@ -200,7 +205,7 @@ export class MainTopMiniMap extends Component {
       .start();
   }
 
-  /** Asks for the number of the map's picture. The answer opens the big map. */
+  /** Asks for the number of the map's picture. The answer opens the big map, unless it is open. */
   onClickMiniMapBtn() {
     if (Config.isBigMapClosed) Config.open_minimap = true;
     send(sendOpenMinimap());

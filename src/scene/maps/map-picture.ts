@@ -42,8 +42,8 @@ interface LabelLook {
 const FIELD_COUNT = 6;
 
 /**
- * Writes the names of places on the picture of the current map, in place of those that were there.
- * A name that would cover an earlier one is left out.
+ * Writes the names of places on the picture of the current map, in place of those that were there. Large and small
+ * pictures have different names (`sizeFlag`). A name that would cover an earlier one is left out.
  */
 export function drawPlaceNames(picture: Node, { sizeFlag, size, outline, scale = 1 }: LabelLook) {
   for (const name of findPlaceNames(picture)) name.destroy();

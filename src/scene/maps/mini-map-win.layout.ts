@@ -17,7 +17,7 @@ const stoneButton = <const Name extends string, const Handler extends string>(
     onClick,
     bind: name,
     children: [
-      { name: 'icon', size: [38, 38], image: { image: '', fixed: true } },
+      { name: 'icon', size: [38, 38], image: { image: '', fixedSize: true } },
       text('count', 18, -15, { color: colours.white }),
       text('word', 32, 0, { text: word }, { anchor: [0, 0.5] }),
     ],
@@ -53,7 +53,7 @@ export const miniMapWinLayout = windowFrame(
               at: [-MAP_SIZE[0] / 2, MAP_SIZE[1] / 2],
               anchor: [0, 1],
               size: MAP_SIZE,
-              image: { image: '', fixed: true },
+              image: { image: '', fixedSize: true },
               bind: 'img_bj',
               children: [
                 { name: 'sp_lines', drawing: {}, bind: 'sp_lines' },

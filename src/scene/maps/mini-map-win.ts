@@ -35,6 +35,7 @@ const MAX_ZOOM = 4;
 /** Width of a map picture on which the names of places have their full size. */
 const FULL_SIZE_WIDTH = 1300;
 const PATH_COLOUR = '#ff0000';
+const NO_NPC = -1;
 /** Milliseconds between two uses of a stone. */
 const STONE_COOLDOWN_MS = 1000;
 
@@ -67,8 +68,8 @@ export class MiniMapWin extends GameWindow {
   declare readonly toCtiyStone: Node;
   /** Number of the picture that was last asked for. */
   private img_url = -1;
-  /** Index of the selected NPC, or -1. */
-  private SelectIndex = -1;
+  /** Index of the selected NPC, or `NO_NPC`. */
+  private SelectIndex = NO_NPC;
   /** The end of the path is marked at the next drawing. */
   private startCalPos = false;
   /** Where the player last chose to walk on this map. */
@@ -80,6 +81,7 @@ export class MiniMapWin extends GameWindow {
   /** Two fingers have been on the map since it was last let go. */
   private wasPinched = false;
 
+  /** The big map, with a list of its NPCs and buttons for two teleport stones. */
   protected override onLoad() {
     this.listen('INIT_MINI_MAP_WIN', (number) => this.setMapdata(number));
     this.listen('CLOSE_MINIMAP', () => this.close());
@@ -153,6 +155,7 @@ export class MiniMapWin extends GameWindow {
     });
   }
 
+  /** Updates the position in the title, and the player and his path on the map. */
   private refresh() {
     const { x, y } = ObjectRole.own?.grid ?? {};
     this.mapName.text = x === undefined ? Mapdata.cur_name : `${Mapdata.cur_name}  X:${x} Y:${y}`;
@@ -174,6 +177,7 @@ export class MiniMapWin extends GameWindow {
     const points = path.slice(Movemodule.move_index).map((cell) => positionOnPicture(pixelsPerCell, cell));
     sp_lines.line(points, PATH_COLOUR, 2);
     if (!goal) targetPos_img.active = false;
+    // The mark only moves when the player sets out (`startCalPos`) or the picture is new.
     else if (this.startCalPos || marksGoal) {
       const goalPosition = positionOnPicture(pixelsPerCell, goal);
       targetPos_img.setPosition(goalPosition.x, goalPosition.y + 10);
@@ -203,22 +207,25 @@ export class MiniMapWin extends GameWindow {
     else handlerAlert({ type: ALERT_TYPE.NOTICE, content: '此地点无法到达！' });
   }
 
+  /** Called after a double tap on the big map: asks the server, by a chat command, for a teleport to the cell. */
   private teleport(cell: Cell) {
     if (!isWalkable(cell)) return;
     this.stopActions();
     if (isPlayerAlive()) send(sendSay(`@传送 ${cell.x} ${cell.y}`));
   }
 
+  /** The player stops fighting and walking. */
   private stopActions() {
     Fightmodule.leavefight();
     Movemodule.stopmove();
     Movemodule.end_point = null;
   }
 
+  /** Walks to a cell of the map. In the list, no NPC is selected any more. */
   private walkTo(cell: Cell) {
     this.stopActions();
     if (!isPlayerAlive()) return;
-    this.SelectIndex = -1;
+    this.SelectIndex = NO_NPC;
     this.list.updateAll();
     Movemodule.autoMove(cell, Config.g_mapnpc);
   }
@@ -239,6 +246,7 @@ export class MiniMapWin extends GameWindow {
     select.active = index === this.SelectIndex;
   }
 
+  /** Selects an NPC in the list. */
   onItemClicked(_row: unknown, index: number) {
     this.SelectIndex = index;
     this.list.updateAll();
@@ -255,9 +263,9 @@ export class MiniMapWin extends GameWindow {
     Movemodule.autoMove(neighbourCells(cell).find(isWalkable) ?? cell, cell);
   }
 
-  // ---- stones
+  // ---- teleport stones
 
-  /** Shows the icon of a stone and how many the player has. */
+  /** Shows the icon of a teleport stone and how many the player has. */
   private initStone(stone: Stone) {
     const item = findStone(stone);
     const [icon, count] = this[stone].children;
@@ -267,7 +275,7 @@ export class MiniMapWin extends GameWindow {
     if (label) label.text = `${itemCount(item)}`;
   }
 
-  /** Uses a stone. Returns whether the request was sent. */
+  /** Uses a teleport stone. Returns whether the request was sent. */
   private useStone(stone: Stone, beforeUse = () => {}) {
     if (!this.mayUseStone[stone]()) return false;
     const item = findStone(stone);

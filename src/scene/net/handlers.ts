@@ -47,19 +47,19 @@ export const entryHandlers: Handlers = {
 
   /** The player is in the world: replaces the former own actor by the new one. */
   [SM.LOGON]: (message) => {
-    const { record, param, tag, series, body } = message;
+    const { record: playerId, param: x, tag: y, series: direction, body } = message;
     const { lParam2, lTag1, look } = body;
     const fea = { buffer: look };
     // If the look can't be read, this throws before the former own actor is removed.
     THumFeature.read(fea.buffer);
     // After a restart, the server may give the player the id that another actor had before.
-    for (const id of new Set([Config.playerID, record])) if (id) ObjectManage.delobject(id);
-    Config.playerID = record;
+    for (const id of new Set([Config.playerID, playerId])) if (id) ObjectManage.delobject(id);
+    Config.playerID = playerId;
     Config.g_GameInitFinish = true;
     const [invitationSetting] = Config.G_BaseSetList;
     const acceptsInvitations = (lTag1 & 255) === 1;
     if (invitationSetting) invitationSetting.val = acceptsInvitations;
-    EventMgr.raiseEvent('CREATE_PLAYER', { record, param, tag, series, fea, lParam2 });
+    EventMgr.raiseEvent('CREATE_PLAYER', { record: playerId, param: x, tag: y, series: direction, fea, lParam2 });
   },
 
   /** The server sends the player back to role select. */

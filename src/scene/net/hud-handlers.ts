@@ -45,6 +45,7 @@ const windowSwitches = new Map<number, (shouldOpen: boolean, tab: number) => voi
       if (tab > 0) EventMgr.raiseEvent('SHOW_HUM_TAB', tab);
     },
   ],
+  // The server only opens the shop. The player closes it.
   [WINDOW_NUMBER.shop, (shouldOpen) => shouldOpen && openOrClose('ShopWin', shouldOpen)],
   [WINDOW_NUMBER.ranking, (shouldOpen) => openOrClose('RankWin', shouldOpen)],
   [
@@ -72,7 +73,7 @@ function refreshShownCurrencies() {
 
 /** Messages for the main screen. */
 export const hudHandlers: Handlers = {
-  [SM.ATTATCKMODE]: ({ record }) => EventMgr.raiseEvent('UPDATE_ATT_MODE', record),
+  [SM.ATTATCKMODE]: ({ record: attackMode }) => EventMgr.raiseEvent('UPDATE_ATT_MODE', attackMode),
   /** Switches a button of the server, or its glow. */
   [SM.SENDH5TOPEFFECT]: ({ record: button, param: flag, series: change }) =>
     EventMgr.raiseEvent(button < FIRST_SIDE_BUTTON ? 'TOPEFFECT' : 'OTHERBTNHANDLER', [button, flag, change]),
@@ -81,8 +82,9 @@ export const hudHandlers: Handlers = {
   /** Opens or closes a window. */
   [SM.H5FUNCBTN]: ({ record: target, param: openFlag, tag: tab }) => windowSwitches.get(target)?.(openFlag === 1, tab),
 
-  [SM.COMBATPOWER]: ({ record }) => {
-    Config.powerNum = record >>> 0;
+  [SM.COMBATPOWER]: ({ record: signedPower }) => {
+    // This part of a message is read as a signed number, but the power never is negative.
+    Config.powerNum = signedPower >>> 0;
     EventMgr.raiseEvent('UPDATE_POWERNUM', Config.powerNum);
   },
 
@@ -92,26 +94,27 @@ export const hudHandlers: Handlers = {
   },
 };
 
-/** What the player has of each currency. */
+/** What the player has of each currency. The second one of a message is split into two halves of 16 bits. */
 export const currencyHandlers: Handlers = {
-  [SM.GOLDCHANGED]: ({ record }) => {
-    setCurrency(GOLD_TYPE.g_GameCionNum, record);
+  [SM.GOLDCHANGED]: ({ record: coins }) => {
+    setCurrency(GOLD_TYPE.g_GameCionNum, coins);
     refreshShownCurrencies();
   },
-  [SM.BINDGOLDCHANGED]: ({ record, param, tag }) => {
-    setCurrency(GOLD_TYPE.g_bindCionNum, record);
-    setCurrency(GOLD_TYPE.g_bindGoldNum, _MAKELONG(param, tag));
+  [SM.BINDGOLDCHANGED]: ({ record: boundCoins, param: boundIngotsLow, tag: boundIngotsHigh }) => {
+    setCurrency(GOLD_TYPE.g_bindCionNum, boundCoins);
+    setCurrency(GOLD_TYPE.g_bindGoldNum, _MAKELONG(boundIngotsLow, boundIngotsHigh));
     refreshShownCurrencies();
   },
-  [SM.GAMEGOLDNAME]: ({ record, param, tag }) => {
-    setCurrency(GOLD_TYPE.g_GameGoldNum, record);
-    setCurrency(GOLD_TYPE.g_GamePointNum, _MAKELONG(param, tag));
+  [SM.GAMEGOLDNAME]: ({ record: ingots, param: pointsLow, tag: pointsHigh }) => {
+    setCurrency(GOLD_TYPE.g_GameGoldNum, ingots);
+    setCurrency(GOLD_TYPE.g_GamePointNum, _MAKELONG(pointsLow, pointsHigh));
     refreshShownCurrencies();
   },
-  [SM.GAMEPOINTNAME]: ({ record, param, tag }) => {
-    setCurrency(GOLD_TYPE.g_nGameDiamond, record);
-    setCurrency(GOLD_TYPE.g_nGameGird, _MAKELONG(param, tag));
+  [SM.GAMEPOINTNAME]: ({ record: diamonds, param: charmsLow, tag: charmsHigh }) => {
+    setCurrency(GOLD_TYPE.g_nGameDiamond, diamonds);
+    setCurrency(GOLD_TYPE.g_nGameGird, _MAKELONG(charmsLow, charmsHigh));
     refreshShownCurrencies();
+    // Updates the window of the wallet.
     EventMgr.raiseEvent('UPDATE_KXNINFO');
   },
 };

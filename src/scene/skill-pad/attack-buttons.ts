@@ -23,6 +23,7 @@ const swipeTargets = {
 
 /** A tap strikes; a swipe to the lower left picks the next monster as the target, any other the next player. */
 export class AttackButton extends Component {
+  /** Both a tap and a swipe on the attack button count when the finger is lifted. A swipe chooses the next target. */
   protected override onLoad() {
     for (const animation of Object.values(swipeTargets))
       Animationmodule.preload({ path: ANIMATION_PATH, ...animation });
@@ -42,10 +43,11 @@ export class AttackButton extends Component {
   /** Strikes the locked target. If there is none, locks one first. */
   private attack() {
     ensureTarget(Config.g_GameConfigWEB?.funActivity?.atkRange ?? 0);
+    // The game screen carries out this order. It only reads the `id`.
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'actor_att', type: 1, target: this.node });
   }
 
-  /** Locks the next monster or player as the target. */
+  /** After a swipe on the attack button, locks the next monster or player as the target. */
   private lockSwipeTarget({ kind, name, ...animation }: (typeof swipeTargets)[keyof typeof swipeTargets]) {
     if (!lockNextActor(PICK_RANGE_CELLS, kind)) onShowTip('当前没有目标');
     const ani = Animationmodule.playframe({
@@ -61,7 +63,7 @@ export class AttackButton extends Component {
   }
 }
 
-/** Whether a point is in the lower left half of the button. */
+/** Whether a swipe ended to the lower left of the attack button's middle. It then locks a monster, not a player. */
 function isLowerLeft(x: number, y: number) {
   const halfTurns = Math.atan2(y, x) / Math.PI;
   const positiveHalfTurns = halfTurns < 0 ? halfTurns + 2 : halfTurns;
@@ -75,6 +77,7 @@ const REPEAT_DELAY_SECONDS = 0.5;
 
 /** As long as it is held, the player strikes where he stands. */
 export class StormButton extends Component {
+  /** Strikes at once, and again and again while the button is held. */
   protected override onLoad() {
     this.onPointer(this.node, 'touch-start', () => {
       this.strike();

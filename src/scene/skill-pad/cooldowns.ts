@@ -12,6 +12,7 @@ export class Cooldowns extends Component {
   /** Returns both nodes of a slot: in the grid and on the wheel. */
   nodesOf: (slot: number) => readonly PadSlot[] = () => [];
 
+  /** Shows on the slot of a skill how long it can't be used yet. */
   startCooldown(slot: number, seconds: number) {
     if (!seconds) return;
     if (this.cdlist.size === 0) this.schedule(this.countDown, TICK_SECONDS);
@@ -19,6 +20,7 @@ export class Cooldowns extends Component {
     this.showCooldown(slot, seconds, 1);
   }
 
+  /** The skill in the slot can be used again. */
   endCooldown(slot: number) {
     if (!this.cdlist.delete(slot)) return;
     this.showCooldown(slot, 0, 0);

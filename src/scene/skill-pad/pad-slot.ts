@@ -40,18 +40,18 @@ export class PadSlot extends Component {
   idx: number | null = null;
 
   protected override onLoad() {
-    this.onPointer(this.node, 'mouse-enter', () => this.setLit(true));
-    this.onPointer(this.node, 'mouse-leave', () => this.setLit(false));
+    this.onPointer(this.node, 'mouse-enter', () => this.setHighlighted(true));
+    this.onPointer(this.node, 'mouse-leave', () => this.setHighlighted(false));
   }
 
   protected override onDisable() {
-    this.setLit(false);
+    this.setHighlighted(false);
   }
 
+  /** A pulsating frame marks the armed skill: the one that the next tap on the map casts. */
   protected override update() {
     const isArmed = isSameSkill(this.skillInfo, Config.activate_ok);
     if (isArmed !== this.armed.active) this.armed.active = isArmed;
-    // The frame around an armed skill pulsates.
     if (isArmed) this.armed.scale = 1.02 + 0.06 * Math.sin(clock.monotonic() / 130);
   }
 
@@ -87,8 +87,9 @@ export class PadSlot extends Component {
     ani.node.scale = 0.66;
   }
 
-  private setLit(isLit: boolean) {
-    this.over.active = isLit;
+  /** Highlights the slot while the mouse is over it. */
+  private setHighlighted(isHighlighted: boolean) {
+    this.over.active = isHighlighted;
   }
 }
 

@@ -12,6 +12,7 @@ import {
 /** The corner of the screen, relative to the position of the pad's node. */
 const CORNER = [180, -130] as const;
 
+/** The slots of the skill pad. A tap on one uses its skill. */
 const slotNodes = (offsets: typeof gridSlotOffsets) =>
   offsets.map(
     ([left, up], slot) =>
@@ -46,7 +47,7 @@ const strikeButton = <const Name extends string, const Bind extends string>(
   } as const;
 };
 
-/** In the lower right corner, under the thumb. Both sets of pictures have the same places. */
+/** The skill pad in the lower right corner, under the thumb: skills in a grid or on a wheel, and two attack buttons. */
 export const skillPadLayout = <const Name extends string>(name: Name) =>
   group(name, [
     group(

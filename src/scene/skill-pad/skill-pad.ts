@@ -52,6 +52,7 @@ export class MainSkill extends Component {
   declare readonly sp_line: Node;
   private cooldowns: Cooldowns | null = null;
 
+  /** Besides the skills, the pad has an attack button and one that strikes without a step ("storm"). */
   protected override onLoad() {
     for (const pictures of [TAP_PICTURES, RING_PICTURES]) Animationmodule.preload(pictures);
     this.MoveNode.node.addComponent(Wheel).PanType2 = this.PanType2;
@@ -61,6 +62,7 @@ export class MainSkill extends Component {
     this.cooldowns.nodesOf = (slot) => this.nodesOf(slot);
   }
 
+  /** Shows the skills in the arrangement that the player used last, and follows all changes. */
   protected override start() {
     this.eventMgrChangeType(storage.get('skillrocktype') ?? SKILLPAN_Type.MATRIX);
     this.listen('UPDATE_ICON', () => this.eventMgrUpdateIconHandler());
@@ -73,21 +75,23 @@ export class MainSkill extends Component {
 
   /** A slot's node in the grid and on the wheel. */
   private nodesOf(slot: number) {
-    return [this.PanType1, this.PanType2].flatMap((pane) => pane.children[slot]?.getComponent(PadSlot) ?? []);
+    const { PanType1: grid, PanType2: wheel } = this;
+    return [grid, wheel].flatMap((pane) => pane.children[slot]?.getComponent(PadSlot) ?? []);
   }
 
   /** Shows the slots in the grid or on the wheel. */
   private eventMgrChangeType(type: string) {
     Config.useingSkillType = type;
     const isGrid = type === SKILLPAN_Type.MATRIX;
-    this.PanType1.active = isGrid;
+    const { PanType1: grid } = this;
+    grid.active = isGrid;
     this.MoveNode.node.active = !isGrid;
     this.sp_line.active = !isGrid;
   }
 
   // ---- skills in their slots
 
-  /** Redraws the pad after a short pause. */
+  /** Called when skills were put on the pad or removed: redraws it after a short pause. */
   eventMgrUpdateIconHandler() {
     this.scheduleOnce(() => {
       this.initMainSkillHandler();
@@ -104,6 +108,7 @@ export class MainSkill extends Component {
       }
   }
 
+  /** Empties all slots of the pad. */
   private clear() {
     for (const slot of Config.g_SetupMagicList.keys()) {
       for (const node of this.nodesOf(slot)) node.showSkill(null, slot);
@@ -112,6 +117,7 @@ export class MainSkill extends Component {
     }
   }
 
+  /** Called when the skill in a slot has been used. */
   private startCooldown(slot: number) {
     const skill = Config.g_SetupMagicList[slot];
     if (!skill) return;
@@ -121,7 +127,7 @@ export class MainSkill extends Component {
 
   // ---- rings around the slots
 
-  /** Marks a skill that is armed or used automatically. */
+  /** Marks a skill that waits for a tap on the map, or that is used automatically. */
   private showRings(slot: number) {
     for (const [index, node] of this.nodesOf(slot).entries()) node.addRing(`${RING_NAMES[index]}${slot}`);
   }
@@ -132,7 +138,7 @@ export class MainSkill extends Component {
 
   /** Marks the warrior's skills that are used automatically. The desktop has other signs for that. */
   private setAutoSkillAni() {
-    // If the setting of an armed skill has changed to automatic aim, a tap on its slot could no longer disarm it.
+    // An armed skill waits for a tap on the map. If it aims by itself now, no tap could disarm it.
     if (Config.activate_ok && !needsTapOnMap(Config.activate_ok)) Config.activate_ok = null;
     for (const [slot, skill] of Config.g_SetupMagicList.entries()) {
       this.removeRings(slot);
@@ -176,11 +182,13 @@ export class MainSkill extends Component {
     if (!isCancelled) this.showRings(slot);
   }
 
+  /** Casts a skill that needs no tap on the map. */
   private cast(skill: TClientMagic, own: ObjectRole) {
     const { btEffect, wMagicId } = skill.Def;
     if (!judgeMagicMp(skill, own)) return showInGameLog('魔法不足');
     const delaysCooldown = hasDelayedCooldown(btEffect, wMagicId);
     Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, delaysCooldown);
+    // The skill that was last used from the pad.
     Config.activate_skilluse = btEffect;
     Config.activate_skilltype = wMagicId;
   }

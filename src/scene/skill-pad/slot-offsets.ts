@@ -5,6 +5,7 @@ export const SLOT_SIZE = 66;
 const FIRST_SLOT_OFFSET = 40;
 const SLOT_SPACING = 73;
 
+/** The place of a skill in the grid. Columns count from the right, rows from below. */
 const gridOffset = (column: number, row: number): Offset => [
   FIRST_SLOT_OFFSET + SLOT_SPACING * column,
   FIRST_SLOT_OFFSET + SLOT_SPACING * row,

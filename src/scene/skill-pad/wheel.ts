@@ -23,6 +23,7 @@ export class Wheel extends Component {
   /** The turn of the released wheel to the next quarter. */
   private settling: Tween<Node> | null = null;
 
+  /** Lets one finger turn the wheel of skills. When it is lifted, the wheel goes on to a whole quarter. */
   protected override onLoad() {
     const { node } = this;
     this.onPointer(node, 'touch-start', (event) => {
@@ -57,18 +58,19 @@ export class Wheel extends Component {
     if (distanceMoved(event) > DRAG_PIXELS) event.capture(this.node);
   }
 
-  /** Turns a released wheel on to the next quarter, or back if it has hardly moved. */
+  /** When the finger is lifted, the wheel of skills turns on to 0 or -90 degrees, or back if it has hardly moved. */
   private turnToNextQuarter() {
     this.fingerId = null;
     // From 0 degrees the wheel can only turn right, from -90 only back.
     const turningPoint = this._canMoveRight ? -MIN_TURN_DEGREES : MIN_TURN_DEGREES - QUARTER_DEGREES;
     this._canMoveRight = this.PanType2.angle > turningPoint;
+    const { _currotation: restAngle } = this;
     this.settling = this.tween(this.PanType2)
-      .to(SETTLE_SECONDS, { angle: this._currotation }, { easing: 'quartOut', onProgress: () => this.keepUpright() })
+      .to(SETTLE_SECONDS, { angle: restAngle }, { easing: 'quartOut', onProgress: () => this.keepUpright() })
       .start();
   }
 
-  /** Turns the slots back, so that their pictures stay upright. */
+  /** Turns the slots against the wheel, so that the pictures of the skills stay upright. */
   private keepUpright() {
     for (const slot of this.PanType2.children) slot.angle = -this.PanType2.angle;
   }

@@ -3,12 +3,15 @@ import type { TClientMagic } from '../../defs/records/magic';
 import { EventMgr } from '../../engine/event-bus';
 import { FIRST_PAD_KEY, setSkillKey } from '../../items/lists/skills';
 
-/** Removes the skill in a slot from the pad, and disarms it. */
+/** The hot key of a skill that isn't on the pad. */
+const NO_KEY = 0;
+
+/** Removes the skill in a slot from the pad. It no longer waits for a tap on the map either (`activate_ok`). */
 function removeFromPad(slot: number) {
   const skill = Config.g_SetupMagicList[slot];
   if (!skill) return;
   if (Config.activate_ok?.Def.wMagicId === skill.Def.wMagicId) Config.activate_ok = null;
-  setSkillKey(skill.Def.wMagicId, 0);
+  setSkillKey(skill.Def.wMagicId, NO_KEY);
   Config.g_SetupMagicList[slot] = null;
 }
 
@@ -27,6 +30,7 @@ export function upDataSkillView(skill: TClientMagic, slot: number) {
 export function clearPad() {
   EventMgr.raiseEvent('REMOVE_MAGIC');
   for (const slot of Config.g_SetupMagicList.keys()) removeFromPad(slot);
+  // No skill waits for a tap on the map any more.
   Config.activate_ok = null;
   EventMgr.raiseEvent('UPDATE_ICON');
 }

@@ -10,6 +10,7 @@ const WHEEL = { x: 168, y: -50, radius: 112 } as const;
 const FIRST_SLOT_DEGREES = 247.5;
 const SLOT_DEGREES = 45;
 
+/** The places for skills in the window that fills the skill pad: in a grid (pane 1) or on a wheel (pane 2). */
 const slotCells = (pane: 1 | 2, positions: readonly (readonly [x: number, y: number])[]) =>
   positions.map(
     (position, slot) =>
@@ -39,7 +40,7 @@ export const skillRow = group(
   'ItemSkill',
   [
     picture('imgSelected', 'SetSkill/setskill_chosen', 0, 0, { size: [318, 70], hidden: true, bind: 'imgSelected' }),
-    { name: 'icon', at: [-118, 0], size: [58, 58], image: { fixed: true }, bind: 'icon' },
+    { name: 'icon', at: [-118, 0], size: [58, 58], image: { fixedSize: true }, bind: 'icon' },
     text('text', -70, 0, { size: fontSizes.large }, { anchor: [0, 0.5], bind: 'text' }),
   ],
   { size: [318, 70], image: backgrounds.row, button: { hover: 'kit/row-on.png' } },

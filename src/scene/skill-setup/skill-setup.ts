@@ -27,6 +27,7 @@ export class SetSkill extends GameWindow {
   /** The skill that the next tap on a cell puts there. */
   private selected: TClientMagic | null = null;
 
+  /** Opens with the kind of skill pad that the player uses: the grid or the wheel. */
   protected override onLoad() {
     this.switchSkillOperate(Config.useingSkillType);
     this.listen('MAGIC_REFRESH', () => this.updateView());
@@ -45,6 +46,7 @@ export class SetSkill extends GameWindow {
     this.drawCells();
   }
 
+  /** Shows which skills are on the pad. */
   private drawCells() {
     for (const pane of [this.PanSkillType1, this.PanSkillType2])
       for (const [slot, cell] of pane.findComponents(PadSlot).entries())
@@ -66,6 +68,7 @@ export class SetSkill extends GameWindow {
     this.select(Config.g_UserMagicList[index] ?? null);
   }
 
+  /** Selects a skill. The next tap on a slot puts it there. */
   private select(skill: TClientMagic | null) {
     this.selected = skill;
     this.listSkill.updateAll();

@@ -8,7 +8,7 @@ import { fontSizes, picture, text } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
 import { showActorIcon } from './actor-icon';
 import { readMonsterKinds } from './monster-classes';
-import type { NearbyActor } from './nearby';
+import { type NearbyActor, UNKNOWN_JOB } from './nearby';
 
 const ROW_SIZE = [222, 50] as const;
 /** Numbers of the alternate set's icons for warrior, wizard and Taoist. */
@@ -44,7 +44,7 @@ export class ItemTargetBox extends Component {
       const kind = this.monsterKinds.get(key);
       return Config.isAlt && kind ? `alt_icon_monster_0${kind}` : 'gw-';
     }
-    const jobIcon = JOB_ICONS[job ?? -1];
+    const jobIcon = JOB_ICONS[job ?? UNKNOWN_JOB];
     return Config.isAlt && jobIcon ? `alt_icon_job_${jobIcon}` : 'rw-';
   }
 }
@@ -58,7 +58,7 @@ export const itemTargetBox = prefab(
     button: {},
     children: [
       picture('sp_bg', 'targetBox/p', 0, 0, { size: ROW_SIZE, hidden: true, bind: 'sp_bg' }),
-      { name: 'icon', at: [-86, 0], size: [36, 36], image: { fixed: true }, bind: 'icon' },
+      { name: 'icon', at: [-86, 0], size: [36, 36], image: { fixedSize: true }, bind: 'icon' },
       text(
         'lab_name',
         -62,

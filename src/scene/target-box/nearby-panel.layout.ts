@@ -3,9 +3,10 @@ import { emptyText, fontSizes, group, imageButton, picture, text } from '../../u
 
 const PANEL_WIDTH = 232;
 const LIST_SIZE = [PANEL_WIDTH, 138] as const;
-const GROUND_IMAGE = { image: 'GameScene/chat_chat.png', mode: 'sliced', fixed: true } as const;
+const GROUND_IMAGE = { image: 'GameScene/chat_chat.png', mode: 'sliced', fixedSize: true } as const;
 const ROW_SIZE = [PANEL_WIDTH - 16, 40] as const;
 
+/** A tab of the panel that lists the player's tasks, and the players, monsters and items near him. */
 const tab = <const Name extends string, const Options extends object>(
   name: Name,
   image: string,
@@ -27,7 +28,7 @@ const nearbyRow = (action = '') => {
   return {
     name: 'row',
     size: ROW_SIZE,
-    image: { mode: 'sliced', fixed: true },
+    image: { mode: 'sliced', fixedSize: true },
     button: { hover: 'kit/row-on.png' },
     children: [
       group('icon', [], { at: [20 - ROW_SIZE[0] / 2, 0], size: [32, 32], bind: 'icon' }),
@@ -44,6 +45,7 @@ const nearbyRow = (action = '') => {
 };
 export type NearbyRow = RowOf<ReturnType<typeof nearbyRow>>;
 
+/** One of the lists of players, items and monsters near the player. */
 const rowList = <const Name extends string, const RenderHandler extends string, const SelectHandler extends string>(
   name: Name,
   onRender: RenderHandler,

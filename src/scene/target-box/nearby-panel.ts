@@ -16,7 +16,7 @@ import { AStart } from '../../world/map/a-start';
 import { isSameCell } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
 import { showActorIcon } from './actor-icon';
-import { JOB_PICTURES, type NearbyActor, type NearbyItem, nearbyActors, nearbyItems } from './nearby';
+import { JOB_PICTURES, type NearbyActor, type NearbyItem, nearbyActors, nearbyItems, UNKNOWN_JOB } from './nearby';
 import { type NearbyRow, nearbyPanelLayout } from './nearby-panel.layout';
 
 const REFRESH_SECONDS = 1;
@@ -45,6 +45,7 @@ export class SimpleScreen extends Component {
   private isMove = false;
   private hasTasks = false;
 
+  /** Keeps the lists of what is near the player up to date. */
   protected override start() {
     this.refresh();
     this.schedule(() => this.refresh(), REFRESH_SECONDS);
@@ -52,19 +53,21 @@ export class SimpleScreen extends Component {
 
   /** Updates the visible list. Players and monsters are looked up together. */
   private refresh() {
+    const { tasks, box1: itemList } = this;
     this.showFirstTask();
-    if (this.box1.node.active) this.getItemList();
-    else if (!this.tasks.node.active) this.getHumList();
+    if (itemList.node.active) this.getItemList();
+    else if (!tasks.node.active) this.getHumList();
     this.empty.text = this.emptyText();
   }
 
+  /** What the panel says if the chosen list is empty. */
   private emptyText() {
     if (this.tasks.node.active) return this.tasks.content.children.length ? '' : '暂无任务';
-    const { box0, box1, box2 } = this;
-    const list = [box0, box1, box2].find(({ node }) => node.active);
+    const { box0: playerList, box1: itemList, box2: monsterList } = this;
+    const list = [playerList, itemList, monsterList].find(({ node }) => node.active);
     if (!list || list.numItems > 0) return '';
-    if (list === box0) return '附近没有玩家';
-    return list === box1 ? '附近没有物品' : '附近没有怪物';
+    if (list === playerList) return '附近没有玩家';
+    return list === itemList ? '附近没有物品' : '附近没有怪物';
   }
 
   /** Switches to the tasks when the player gets his first one, unless their tab is already in sight. */
@@ -110,12 +113,12 @@ export class SimpleScreen extends Component {
     firstTab.isChecked = true;
   }
 
-  /** Slides the panel out of the screen. */
+  /** Slides the panel with the nearby actors out of the screen. */
   onHide() {
     this.slide(-SLIDE_DISTANCE);
   }
 
-  /** Slides the panel back into the screen. */
+  /** Slides the panel with the nearby actors back into the screen. */
   onShow() {
     this.slide(SLIDE_DISTANCE);
   }
@@ -165,21 +168,25 @@ export class SimpleScreen extends Component {
     const isFree = own.action_over || own.cur_state === STATE_STAND || own.cur_state === STATE_GUARD;
     if (!isFree) return;
     const isOnMap = AStart.cur_matx?.[cell.y]?.[cell.x] !== undefined;
+    // The player already stands on the item: this picks it up.
     if (isSameCell(cell, own.grid)) EventMgr.raiseEvent('UPDATEPOS');
     else if (isOnMap) Movemodule.start3move(own.grid, cell);
   }
 }
 
+/** Draws the row of a player or a monster near the player. */
 function drawActor({ name, icon }: NearbyRow, entry: NearbyActor | undefined) {
   if (!entry) return;
   name.text = entry.key;
-  const picture = entry.job === undefined ? 'target_mon' : JOB_PICTURES[entry.job ?? -1];
+  const isMonster = entry.job === undefined;
+  const picture = isMonster ? 'target_mon' : JOB_PICTURES[entry.job ?? UNKNOWN_JOB];
   showActorIcon(icon, 32, findobject(entry.value), `GameScene/${picture}.png`);
 }
 
 /** Locks an actor as the target, unless he has left since the list was made. */
 function lockActor(entry: NearbyActor | undefined, type: OBJECT_Type) {
   const actor = entry && findobject(entry.value);
+  // The id may belong to another actor by now, even one that isn't listed.
   if (actor?.labels?.text && actor.type === type && !actor.isMe) addhalo(actor);
 }
 

@@ -13,6 +13,9 @@ const ITEM_RANGE_CELLS = 3;
 
 /** Pictures for warrior, wizard and Taoist, in the folder `GameScene`. */
 export const JOB_PICTURES = ['target_zs', 'target_fs', 'target_ds'];
+/** Stands for the job of a player whose look hasn't arrived yet. No list has an entry for it. */
+export const UNKNOWN_JOB = -1;
+const UNKNOWN_HEALTH = 1;
 
 export interface NearbyActor {
   /** Name. */
@@ -21,7 +24,7 @@ export interface NearbyActor {
   readonly value: number;
   /** Of players only. */
   readonly job?: number | null;
-  /** Health in percent; 1 while nothing is known of it. */
+  /** Health in percent, or `UNKNOWN_HEALTH`. */
   readonly hpRate: number;
 }
 
@@ -34,7 +37,11 @@ export interface NearbyItem {
 /** What the lists show of an actor. Only players have a job. */
 function actorEntry(actor: ObjectRole): NearbyActor {
   const { HP = 0, MaxHP } = actor.m_Abil;
-  const entry = { key: getPureName(actor), value: actor.id, hpRate: MaxHP ? Math.ceil((100 * HP) / MaxHP) : 1 };
+  const entry = {
+    key: getPureName(actor),
+    value: actor.id,
+    hpRate: MaxHP ? Math.ceil((100 * HP) / MaxHP) : UNKNOWN_HEALTH,
+  };
   return actor.type === OBJECT_Type.PLAYER ? { ...entry, job: actor.getJob() } : entry;
 }
 
@@ -46,6 +53,7 @@ export function nearbyActors() {
     (actor) =>
       actor.id !== Config.playerID &&
       !actor.is_die &&
+      // The lists show the name.
       Boolean(actor.labels?.text) &&
       distance(actor.grid, own.grid) <= ACTOR_RANGE_CELLS,
   );

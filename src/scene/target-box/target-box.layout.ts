@@ -8,6 +8,7 @@ const WINDOW_LEFT = 48;
 const WINDOW_BOTTOM = -110;
 const CLOSE_BUTTON_INSET = 16;
 
+/** The tab for players or for monsters, in the window that lists those nearby. */
 const tab = <const Name extends string>(name: Name, word: string, image: string, x: number, isChecked: boolean) =>
   ({
     name,

@@ -23,6 +23,7 @@ export class TargetBox extends GameWindow {
   /** The actors in the list. */
   private _curData: readonly NearbyActor[] = [];
 
+  /** Opens with the players nearby. The list is kept up to date while the window is open. */
   protected override onEnable() {
     this.tabs.selectedIndex = 0;
     this.refresh();
@@ -46,6 +47,7 @@ export class TargetBox extends GameWindow {
     if (deadIndex >= 0) this.target_list.aniDelItem(deadIndex, () => this.refreshList());
   };
 
+  /** Lists the players or the monsters near the player, whichever tab is open. */
   private refreshList() {
     const nearby = nearbyActors();
     if (nearby) this._curData = this.isPlayer ? nearby.players : nearby.monsters;
@@ -54,6 +56,7 @@ export class TargetBox extends GameWindow {
     this.empty.text = this._curData.length ? '' : emptyText;
   }
 
+  /** Draws the row of an actor. That of the locked target is marked. */
   renderItemHandle(item: ItemTargetBox, index: number) {
     const entry = this._curData[index];
     if (!entry) return;

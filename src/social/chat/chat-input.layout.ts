@@ -5,8 +5,11 @@ const BUTTON_DISTANCE = 38;
 /** Room for the four buttons at the left. */
 export const BUTTONS_WIDTH = 4 * BUTTON_DISTANCE + 2;
 export const PHOTO_BUTTON_WIDTH = BUTTON_DISTANCE;
+/** Room for the send button at the right. */
+export const SEND_BUTTON_WIDTH = 76;
 export const COMMAND_HEIGHT = 36;
 
+/** A button beside the text field of the chat, for something to insert, such as a face. */
 const toolButton = <const N extends string, const F extends string>(
   name: N,
   index: number,
@@ -35,7 +38,7 @@ const popupPanel = <const N extends string, const C>(
     image: {
       image: `ChatWin/${image}.png`,
       mode: 'sliced',
-      fixed: true,
+      fixedSize: true,
       insets: { left: 12, top: 12, right: 12, bottom: 12 },
     },
     blocks: true,
@@ -50,14 +53,14 @@ const insidePanel = { left: PANEL_PADDING, right: PANEL_PADDING, top: PANEL_PADD
 export const commandRow = {
   name: 'command',
   size: [180, COMMAND_HEIGHT - 4],
-  image: { image: 'ChatWin/chat_select_order-001.png', fixed: true },
+  image: { image: 'ChatWin/chat_select_order-001.png', fixedSize: true },
   children: [text('cmdLabel', 0, 0, { size: fontSizes.normal }, { bind: 'cmdLabel' })],
 } as const;
 
 export const faceRow = {
   name: 'face',
   size: [36, 36],
-  children: [{ name: 'emojiSprige', size: [32, 32], image: { fixed: true }, bind: 'emojiSprige' }],
+  children: [{ name: 'emojiSprige', size: [32, 32], image: { fixedSize: true }, bind: 'emojiSprige' }],
 } as const;
 
 export const chatInputLayout = {
@@ -67,11 +70,11 @@ export const chatInputLayout = {
     {
       name: 'enditboxBGNode',
       size: [0, 36],
-      edge: { left: BUTTONS_WIDTH, right: 76 },
+      edge: { left: BUTTONS_WIDTH, right: SEND_BUTTON_WIDTH },
       image: {
         image: 'ChatWin/chat.png',
         mode: 'sliced',
-        fixed: true,
+        fixedSize: true,
         insets: { left: 8, top: 8, right: 8, bottom: 8 },
       },
       editBox: { size: fontSizes.normal, padding: 8, color: colours.text, placeholder: '说点什么…' },

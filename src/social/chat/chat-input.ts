@@ -20,6 +20,7 @@ import {
   type faceRow,
   PANEL_PADDING,
   PHOTO_BUTTON_WIDTH,
+  SEND_BUTTON_WIDTH,
 } from './chat-input.layout';
 import { ownPositionCode, sendChatLine } from './say';
 
@@ -29,7 +30,10 @@ const MIN_FREE_HEIGHT = 150;
 /** A command is sent without the prefix of the chosen channel. */
 const isCommand = (text: string) => Config.g_CMDlist.some(({ sCmd }) => sCmd === text.split(' ')[0]);
 
-/** Adds the prefix of the channel, unless the text already has it. For "!", any place in the text counts. */
+/**
+ * Adds the prefix of the chosen channel, such as "!~" for the guild, unless the text already has it or is a command. A
+ * "!" anywhere in the text counts as the prefix for shouts.
+ */
 function withPrefix(prefix: string, text: string) {
   const hasPrefix = prefix === '!' ? text.includes(prefix) : text.startsWith(prefix);
   return hasPrefix || isCommand(text) ? text : prefix + text;
@@ -52,6 +56,7 @@ export class ChatInput extends Component {
   /** The items of the bag, as listed in their panel. */
   private specialItemList: TClientItem[] = [];
 
+  /** The text field lies between the buttons. Without a host app there is none for photos, so the field is wider. */
   protected override onLoad() {
     this.listen('SETCMDLIST', () => this.initOrder());
     this.listen('onGetPhotoURL', ([address]) => this.sendPhoto(address));
@@ -59,7 +64,7 @@ export class ChatInput extends Component {
     const canSendPhotos = netHost.hasHostApp();
     this.addNode.node.active = canSendPhotos;
     const left = BUTTONS_WIDTH + (canSendPhotos ? PHOTO_BUTTON_WIDTH : 0);
-    this.inputEditBox.node.getComponent(EdgeConstraints)?.setup({ left, right: 76 });
+    this.inputEditBox.node.getComponent(EdgeConstraints)?.setup({ left, right: SEND_BUTTON_WIDTH });
     this.faces.numItems = Config.g_face_list.length;
     this.initOrder();
   }
@@ -72,6 +77,7 @@ export class ChatInput extends Component {
     const { text } = this.inputEditBox;
     // Without a connection the text stays in the field, so that the player can send it later.
     const isHandled = !text || sendChatLine(withPrefix(this.ChatBaseKey, text));
+    // The list of items closes, and is filled again when it opens.
     this.specialItemList = [];
     if (isHandled) this.setText('');
     this.closeAllBG();
@@ -122,6 +128,7 @@ export class ChatInput extends Component {
     cmdLabel.text = Config.g_CMDlist[index]?.sCaption ?? '';
   }
 
+  /** Puts the tapped chat command into the text field. */
   onOrderItemClicked(_row: unknown, index: number) {
     this.setText(`${Config.g_CMDlist[index]?.sCmd} `);
     this.closeAllBG();
@@ -164,6 +171,7 @@ export class ChatInput extends Component {
     else this.appendText(ownPositionCode());
   }
 
+  /** Adds a face or a link to the typed text, and closes the panel from which it was chosen. */
   private appendText(text: string) {
     this.setText(this.inputEditBox.text + text);
     this.closeAllBG();

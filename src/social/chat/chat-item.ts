@@ -58,6 +58,7 @@ export class ChatItem extends Component {
     if (this.isValid) this.drawLine(line);
   }
 
+  /** Draws the text and pictures of a chat line, and a background behind them. */
   private drawLine(line: ChatData) {
     const { richText, richCom, chatLabelBG, node } = this;
     const { runs, canvas = '' } = readLine(line, (address) => createThumbnail(address, () => this.redrawLine(line)));
@@ -86,6 +87,7 @@ export class ChatItem extends Component {
     chatLabelBG.rect(0, -height, width, height, rgbCode.Get2RGB(line.bg));
   }
 
+  /** Scrolls a line that is too wide to its end, again and again from the beginning. */
   private scrollSideways(distance: number) {
     const { node } = this;
     const start = node.x;

@@ -9,8 +9,8 @@ const MAX_LINES = 153;
 /** Whether a message with this text has been pinned above the chat. */
 const isTopInfo = ({ info }: ChatMsgData) => Config.topInfoList.some((pinnedLine) => pinnedLine.info === info);
 
-/** Stores a chat line and shows it in all chat views. */
-export function addChatLine(message: ChatMsgData, time?: number) {
+/** Stores a chat line and shows it in all chat views. With `pinnedSeconds`, it stays above the others for so long. */
+export function addChatLine(message: ChatMsgData, pinnedSeconds?: number) {
   const { front, bg, type } = message;
   const line: ChatData = {
     strArray: getStrArray(message),
@@ -19,7 +19,7 @@ export function addChatLine(message: ChatMsgData, time?: number) {
     type,
     isTopInfo: isTopInfo(message),
     args: message,
-    ...(time && { time }),
+    ...(pinnedSeconds && { time: pinnedSeconds }),
   };
   Config.all_chat_data.push(line);
   if (Config.all_chat_data.length > MAX_LINES) Config.all_chat_data.shift();

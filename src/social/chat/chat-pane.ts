@@ -29,11 +29,13 @@ export abstract class ChatPane extends Component {
   /** Lines that wait to be drawn, by the name of their queue. */
   private readonly queuedLines = new Map<string, ChatData[]>();
 
+  /** A view of the chat. Lines that arrive while the game is in the background are drawn later. */
   protected override onLoad() {
     this.maxPinnedHeight = this.topScrollView?.node.height ?? 0;
     this.listen('CHAT_LINE', (line) => this.ChatMsg(line));
     const setHidden = (isHidden: boolean) => {
       this.isHide = isHidden;
+      // Draws the lines that arrived in the meantime.
       this.initHideMsg();
     };
     this.whenDestroyed(appEvents.on('hide', () => setHidden(true)));
@@ -59,7 +61,7 @@ export abstract class ChatPane extends Component {
 
   private isPinned = ({ time }: ChatData) => Boolean(time && this.topScrollView);
 
-  /** Handles a new line of any channel. */
+  /** Handles a new line of any channel. While the player couldn't see it, it is kept for later. */
   private ChatMsg(line: ChatData) {
     if (!isInChannel(this.SelectChatIdx, line)) return;
     if (this.canShow) this.enqueueLine(line);
@@ -85,12 +87,13 @@ export abstract class ChatPane extends Component {
     frameMgr.putTask(queueName, () => this.drawNextLine(lines), Config.CHAT_TASK_NUM);
   }
 
+  /** Draws the line that waits longest, unless the player has changed to another channel meanwhile. */
   private drawNextLine(lines: ChatData[]) {
     const line = this.isValid ? lines.shift() : undefined;
     if (line && isInChannel(this.SelectChatIdx, line)) this.initChat(line);
   }
 
-  /** Adds a line to the view. Pinned lines have an area of their own. */
+  /** Adds a line to the view. Pinned lines, which have a `time`, have an area of their own. */
   private initChat(line: ChatData) {
     const { topScrollView } = this;
     if (line.time && topScrollView) {
@@ -116,7 +119,7 @@ export abstract class ChatPane extends Component {
     return node;
   }
 
-  /** Whether a stored line appears again when the view is redrawn. */
+  /** Whether a stored line appears again when the view is redrawn. In public, repeats of a pinned line don't. */
   protected isRestored(line: ChatData) {
     return this.SelectChatIdx !== CHAT_TYPE.PUBLIC || !line.isTopInfo;
   }

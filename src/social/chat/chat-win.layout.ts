@@ -22,7 +22,7 @@ export const chatWinLayout = {
       name: 'bgNode',
       anchor: [0, 0.5],
       size: [460, 560],
-      image: { image: 'ChatWin/chat_bg.png', fixed: true },
+      image: { image: 'ChatWin/chat_bg.png', fixedSize: true },
       blocks: true,
       bind: 'bgNode',
       children: [

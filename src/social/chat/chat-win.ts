@@ -26,6 +26,7 @@ export class ChatWin extends ChatPane {
   /** Whether the chat is sliding in or out. */
   private isMove = false;
 
+  /** The chat exists all the time, but waits beyond the left edge of the screen until the player opens it. */
   protected override onLoad() {
     const { bgNode } = this;
     bgNode.x = -this.slideDistance;
@@ -63,6 +64,7 @@ export class ChatWin extends ChatPane {
     bgNode.opacity = 255;
     maskNode.active = true;
     Config.MainScene?.touchStartSetIndex(this.node);
+    // Draws the lines that arrived while the chat was closed.
     this.initHideMsg();
     this.tween(bgNode)
       .to(SLIDE_SECONDS, { x: bgNode.x === 0 ? -this.slideDistance : 0 })

@@ -16,6 +16,7 @@ export interface ChatLinks {
   show_item?: TClientItem | null;
 }
 
+/** Walks to a place that somebody has sent in the chat. Automatic fighting isn't interrupted. */
 function walkToPlace([cell = '', map]: readonly string[]) {
   const [, x, y] = /^\((\d+),(\d+)\)$/.exec(cell) ?? [];
   if (Config.autohookstate || x === undefined || y === undefined) return;

@@ -17,7 +17,7 @@ export const mainChatItemLayout = {
   name: 'MainChatItem',
   edge: wholeArea,
   children: [
-    { name: 'chat_bg', edge: wholeArea, image: { image: pictures.dimmer, fixed: true } },
+    { name: 'chat_bg', edge: wholeArea, image: { image: pictures.dimmer, fixedSize: true } },
     {
       name: 'chatScrollView',
       edge: { ...wholeArea, left: 4, right: SIDE_WIDTH },
@@ -29,7 +29,7 @@ export const mainChatItemLayout = {
       name: 'topScrollView',
       size: [0, 3 * 20],
       edge: { left: 4, right: SIDE_WIDTH, top: 0 },
-      image: { image: pictures.dimmer, fixed: true },
+      image: { image: pictures.dimmer, fixedSize: true },
       scroll: {},
       hidden: true,
       bind: 'topScrollView',

@@ -22,6 +22,7 @@ const channelsByButton = new Map([
 ]);
 
 function setButtonPicture(button: Node, path: string) {
+  // The alternate set has no other pictures for pressed buttons.
   const pressed = Config.isAlt ? path : `${path} (2)`;
   loadResLocalButton(`${path}.png`, `${pressed}.png`, button.ensureComponent(Button));
 }
@@ -36,6 +37,7 @@ export class MainChatItem extends ChatPane {
   /** One entry for each pinned line that is still shown. */
   private top_time_data: number[] = [];
 
+  /** A small view of the latest chat lines. A tap on it opens the whole chat. */
   protected override onLoad() {
     for (const button of this.channelNode.children) {
       const { picture } = channelsByButton.get(button.name) ?? {};
@@ -43,15 +45,17 @@ export class MainChatItem extends ChatPane {
       setButtonPicture(button, prefix + picture);
     }
     this.showChannel();
+    // The whole chat collects its lines from now on, but stays out of sight until the player opens it.
     Config.MainScene?.open('ChatWin');
     super.onLoad();
     for (const view of [this.chatScrollView, this.topScrollView])
       view.onClick = ({ target }) => {
+        // A button, such as a link in a line, has its own effect.
         if (!target.getComponent(Button)) this.openChat();
       };
   }
 
-  /** The lines were hidden for a while, because the screen was cleared or the map covered it. */
+  /** Draws the lines that arrived while the chat was hidden, because the screen was cleared or the map covered it. */
   protected override onEnable() {
     this.initHideMsg();
   }
@@ -68,7 +72,7 @@ export class MainChatItem extends ChatPane {
     return `initMainChat${type}`;
   }
 
-  /** Here, lines whose text was pinned before appear again too. */
+  /** Whether a stored line appears again when the view is redrawn: here, all do. */
   protected override isRestored() {
     return true;
   }
@@ -91,6 +95,7 @@ export class MainChatItem extends ChatPane {
     this.channelNode.active = !this.channelNode.active;
   }
 
+  /** Shows the lines of another channel, and its name on the button. */
   onClickChanel({ name }: Node) {
     if (name === this.channelName) return;
     this.channelName = name;

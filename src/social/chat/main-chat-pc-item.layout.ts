@@ -27,7 +27,7 @@ export const mainChatPcItemLayout = {
       name: 'topScrollView',
       size: [0, 3 * 25],
       edge: { left: 0, right: 0, bottom: 274 },
-      image: { image: pictures.dimmer, fixed: true },
+      image: { image: pictures.dimmer, fixedSize: true },
       scroll: {},
       hidden: true,
       bind: 'topScrollView',

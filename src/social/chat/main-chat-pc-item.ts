@@ -25,6 +25,7 @@ export class MainChatPCItem extends ChatPane {
   /** The player started typing with the Enter key. */
   private didEnter = false;
 
+  /** On the desktop, the Enter key moves the cursor into the text field of the chat. */
   protected override onLoad() {
     this.listen('GET_CHAT_NAME', (name) => this.getChatName(name));
     this.listen('SHOW_CHAT_DLG', ({ name }) => this.showChatDlg(name));
@@ -49,7 +50,7 @@ export class MainChatPCItem extends ChatPane {
     });
   }
 
-  /** Enter puts the cursor into the chat field. */
+  /** Enter puts the cursor into the chat field. `didEnter` remembers that the key did it, not a click. */
   private onKeyUp({ code, isComposing }: KeyboardEvent) {
     const isEnter = ['Enter', 'NumpadEnter'].includes(code);
     if (!isEnter || isComposing || EditBox.isTyping || isAlertOpen()) return;

@@ -21,7 +21,7 @@ class Photo {
 
   constructor(readonly url: URL) {}
 
-  /** Loads the picture once. If `sPicUrl` names another server, this happens only when the player taps it. */
+  /** Loads the picture once. One from a foreign server is only loaded when the player taps its place in the chat. */
   load() {
     this.loading ??= loadForeignPicture(this.url.href).then((picture) => {
       this.frame = picture?.createFrame() ?? null;
@@ -29,6 +29,7 @@ class Photo {
     return this.loading;
   }
 
+  /** Whether the picture comes from the server for pictures, if the game server names one. */
   get isTrusted() {
     const { sPicUrl } = Config.g_serverconfig;
     return !sPicUrl || (URL.canParse(sPicUrl) && new URL(sPicUrl).host === this.url.host);
@@ -43,11 +44,11 @@ class Photo {
       const { width, height } = director.root;
       const scale = Math.min(1, (MAX_SCREEN_SHARE * width) / frame.width, (MAX_SCREEN_SHARE * height) / frame.height);
       window.setSize(frame.width * scale, frame.height * scale);
-      sprite.setup({ fixed: true });
+      sprite.setup({ fixedSize: true });
       sprite.frame = frame;
     } else {
       window.setSize(PLACEHOLDER_SIZE, PLACEHOLDER_SIZE);
-      sprite.setup({ image: pictures.slot, fixed: true });
+      sprite.setup({ image: pictures.slot, fixedSize: true });
     }
     window.addComponent(Button).onClick = () => window.destroy();
     Config.MainScene?.openWindow(window);

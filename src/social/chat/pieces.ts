@@ -37,11 +37,13 @@ const textBetween = (text: string, start: string, end: string) => {
 /** Reads the speaker's name. A tap on it starts a whisper, unless nobody would receive it. */
 function readName(piece: string, { type }: ChatData, links: ChatLinks): Piece {
   const text = piece.slice(0, -NAME_MARK.length);
+  // Without the mark of the channel before the name, and the level behind it.
   const playerName = text
     .replace(/^(?:\(!\)|组队：)/, '')
     .replace(/\[Lv.*$/, '')
     .trim();
   links.privateUserName = playerName;
+  // The trainer is an NPC, and system lines have no speaker. Only the desktop makes links of these names too.
   const hasLink = Config.g_isOnWindows || (playerName !== TRAINER_NAME && type !== CHAT_TYPE.SYSTEM);
   return hasLink ? { text, link: CHAT_CLICK_TYPE.NAME } : { text };
 }

@@ -43,6 +43,7 @@ export function sendChatLine(line: string): boolean {
   const isWhisper = line.startsWith('/');
   const [name = ''] = line.slice(1).split(' ');
   const blockedNames = Config.G_Friend_HMD_List;
+  // `userInFriendHMD` finds entries of the form "name:…".
   const isBlocked = blockedNames.includes(name) || userInFriendHMD(blockedNames, name);
   if (isWhisper && isBlocked) return true;
   if (!send(sendSay(line))) return false;

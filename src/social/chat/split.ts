@@ -8,6 +8,7 @@ export const NAME_MARK = '|name';
 
 /** The ":" after a name has this index at most. */
 const MAX_NAME_LENGTH = 9;
+/** Lines with one of these texts are notices: what precedes their ":" is no name. */
 const NOTICE_MARKS = ['[攻击模式', '公告:'];
 
 /** Where the speaker's name ends, or -1 when the line begins with none, as the player's own whispers do. */
@@ -23,8 +24,10 @@ function findNameEnd({ info, type }: ChatMsgData) {
     colon <= MAX_NAME_LENGTH &&
     type !== CHAT_TYPE.SYSTEM &&
     !NOTICE_MARKS.some((word) => info.includes(word));
+  // Without an arrow this is -1: the line has no speaker.
   const end = isSpeech ? colon : arrow;
   const name = info.slice(0, Math.max(0, end));
+  // A "{" begins a link or a coloured text, never a name.
   return name.includes('{') ? -1 : end;
 }
 
@@ -37,6 +40,7 @@ export function getStrArray(line: ChatMsgData): string[] {
   const nameEnd = findNameEnd(line);
   const name = nameEnd < 0 ? [] : [info.slice(0, nameEnd) + NAME_MARK];
   const speech = info.slice(Math.max(0, nameEnd)).match(PIECE_PATTERN) ?? [];
+  // `check_showItem` makes links to items pieces of their own.
   const pieces = [...name, ...check_showItem(speech)];
   // On a phone, messages about the premium currency lose their colours if they have several.
   return info.includes('元宝') && !Config.g_isOnWindows ? [...checkStrYuanBao(pieces)] : pieces;

@@ -12,7 +12,7 @@ const WIDTH = 190;
 /** Height of the frame above and below the buttons. */
 const HEADER_HEIGHT = 54;
 const FOOTER_HEIGHT = 20;
-/** Distance from the middle, away from the finger: a second tap there could block a friend or remove a member. */
+/** Distance of the menu from the middle of the window. */
 const SIDE_DISTANCE = 130;
 
 export interface MenuAction {
@@ -59,6 +59,7 @@ export class ActionMenu extends GameWindow {
   declare readonly lay_BtnContent: LayoutGroup;
   private actions: readonly MenuAction[] = [];
 
+  /** Fills the menu about another player: his name as the title, and a button for each action that applies to him. */
   updateView(title: string, actions: readonly MenuAction[]) {
     const { node, lay_BtnContent } = this;
     this.lab_Title.text = title;
@@ -69,6 +70,7 @@ export class ActionMenu extends GameWindow {
     }
     lay_BtnContent.updateLayout();
     node.height = lay_BtnContent.node.height + HEADER_HEIGHT + FOOTER_HEIGHT;
+    // Away from the finger, whose second tap could block a friend or remove a member.
     const { x: touchX } = node.parent?.toLocal(input.lastTouch) ?? { x: 0 };
     node.setPosition(touchX > 0 ? -SIDE_DISTANCE : SIDE_DISTANCE, node.height / 2);
   }

@@ -12,12 +12,13 @@ const tipLayout = windowFrame('AddFriendTip', { title: '请输入玩家昵称', 
   textButton('btn_Cancel', '取消', [70, -50], 'close'),
 ]);
 
-/** Asks for a player's name. A name that was copied in another window can be pasted. */
+/** Asks for a player's name. */
 export class AddFriendTip extends GameWindow {
   declare readonly edit_FriendName: EditBox;
   declare readonly lab_Paste: Button;
   private onConfirm: (name: string) => void = () => {};
 
+  /** Called when the window has opened. A name that was copied in another window can be pasted. */
   upDateView(title: string, onConfirm: (name: string) => void) {
     this.titleText.text = title;
     if (Config.isAlt) this.edit_FriendName.setup({ placeholder: '请输入玩家名称' });
@@ -30,6 +31,7 @@ export class AddFriendTip extends GameWindow {
     this.edit_FriendName.text = Config.g_copyName;
   }
 
+  /** Hands the typed name to the function for which the form was opened. */
   onClickBtnConfirmHandler() {
     const { text } = this.edit_FriendName;
     this.close();

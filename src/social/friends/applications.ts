@@ -50,9 +50,11 @@ function askNextApplicant(listName: ApplicantList, application: Application) {
   });
 }
 
+const { A: WANTS_FRIENDSHIP } = FRIEND_TIP;
+
 /** Asks whether the player accepts the oldest applicant as a friend. */
 export const showFriendApplication = () =>
-  askNextApplicant('f_friendRequestList', { question: (name) => name + FRIEND_TIP.A, accept: FriendOpition });
+  askNextApplicant('f_friendRequestList', { question: (name) => name + WANTS_FRIENDSHIP, accept: FriendOpition });
 
 /** Asks whether the oldest applicant may join the team. */
 export const showTeamApplication = () =>

@@ -12,6 +12,8 @@ import { type FriendEntry, RelationManager } from './relation-manager';
 
 type Answer = Message<ReceivedBodies[typeof SM.FRIENDS]>;
 
+const { J: IS_BLOCKED, N: HAS_ACCEPTED, O: DELETION_FAILED } = FRIEND_TIP;
+
 const SUCCESS = 1;
 /** Marks a list of friends; other lists are of blocked players. */
 const FRIEND_LIST = 0;
@@ -37,10 +39,11 @@ function withNewPlayers(list: readonly FriendEntry[], players: readonly FriendFi
   return entries;
 }
 
-function onListReceived({ param, body, raw }: Answer) {
+/** The server lists the player's friends, or those whom he has blocked. */
+function onListReceived({ param: listKind, body, raw }: Answer) {
   // A message without a body brings no list.
   if (!raw) return;
-  if (param === FRIEND_LIST) RelationManager.f_friendList = withNewPlayers(RelationManager.f_friendList, body.list);
+  if (listKind === FRIEND_LIST) RelationManager.f_friendList = withNewPlayers(RelationManager.f_friendList, body.list);
   else RelationManager.f_blackList = withNewPlayers(RelationManager.f_blackList, body.list);
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
@@ -52,6 +55,7 @@ function addApplicant({ name }: Answer['body']) {
   EventMgr.raiseEvent('REDHINTCHECK', 'friend');
 }
 
+/** The server has added new friends, who no longer wait for the player's consent. */
 function addFriends({ list }: Answer['body']) {
   RelationManager.f_friendList = [...RelationManager.f_friendList, ...list.map(toFriendEntry)];
   const addedNames = list.map(({ name }) => name);
@@ -61,30 +65,30 @@ function addFriends({ list }: Answer['body']) {
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
-/** What to do with news about applications for friendship, by the tag. */
+/** What to do with news about applications for friendship, by the server's number for the news. */
 const applicationResults = new Map<number, (answer: Answer['body']) => void>([
-  // 2 to 6 are refusals.
+  // 2 to 6 are refusals. The texts give the reason.
   [2, () => onShowTip(FRIEND_TIP[2])],
   [3, () => onShowTip(FRIEND_TIP[3])],
   [4, () => onShowTip(FRIEND_TIP[4])],
   [5, () => onShowTip(FRIEND_TIP[5])],
-  [6, ({ name }) => onShowTip(name + FRIEND_TIP.J)],
+  [6, ({ name }) => onShowTip(name + IS_BLOCKED)],
   [10, addApplicant],
   // The other player has accepted.
-  [11, ({ name }) => onShowTip(name + FRIEND_TIP.N)],
+  [11, ({ name }) => onShowTip(name + HAS_ACCEPTED)],
   [12, addFriends],
 ]);
 
 /** The friend leaves the list even after a refusal. The server's next list restores him. */
-function onDeleted({ tag, body }: Answer) {
-  if (tag !== SUCCESS) onShowTip(FRIEND_TIP.O);
+function onDeleted({ tag: result, body }: Answer) {
+  if (result !== SUCCESS) onShowTip(DELETION_FAILED);
   RelationManager.f_friendList = withoutPlayer(RelationManager.f_friendList, body.name);
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
 /** A friend has logged in or out. */
-function onPresenceChanged({ tag, body }: Answer) {
-  const online = tag !== 0;
+function onPresenceChanged({ tag: onlineFlag, body }: Answer) {
+  const online = onlineFlag !== 0;
   const state = { online, offlineDate: online ? '在线' : '离线' };
   RelationManager.f_friendList = RelationManager.f_friendList.map((friend) =>
     friend.name === body.name ? { ...friend, ...state } : friend,
@@ -92,29 +96,32 @@ function onPresenceChanged({ tag, body }: Answer) {
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
+/** What the player is told after he has blocked someone, by the server's result. */
 const BLOCK_RESULT_TEXTS = ['', FRIEND_TIP.V, FRIEND_TIP.W, FRIEND_TIP.X, FRIEND_TIP.Y, FRIEND_TIP.Z];
 
-function onBlocked({ tag, body: { name } }: Answer) {
-  const message = BLOCK_RESULT_TEXTS[tag];
+/** The server's answer when the player blocks someone, who then is no longer among his friends. */
+function onBlocked({ tag: result, body: { name } }: Answer) {
+  const message = BLOCK_RESULT_TEXTS[result];
   if (message) onShowTip(message);
-  if (tag !== SUCCESS) return;
+  if (result !== SUCCESS) return;
   const blockedFriends = RelationManager.f_friendList.filter((friend) => friend.name === name);
   RelationManager.f_friendList = withoutPlayer(RelationManager.f_friendList, name);
   RelationManager.f_blackList = [...RelationManager.f_blackList, ...blockedFriends];
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
-function onUnblocked({ tag, body }: Answer) {
-  onShowTip(`移除黑名单${tag === SUCCESS ? '成功' : '失败'}`);
-  if (tag !== SUCCESS) return;
+/** The server's answer when the player unblocks someone. */
+function onUnblocked({ tag: result, body }: Answer) {
+  onShowTip(`移除黑名单${result === SUCCESS ? '成功' : '失败'}`);
+  if (result !== SUCCESS) return;
   RelationManager.f_blackList = withoutPlayer(RelationManager.f_blackList, body.name);
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
-/** What to do with an answer, by its record field. */
+/** What to do with an answer about friends. Its `record` is the index in this list. */
 const answerHandlers = [
   onListReceived,
-  ({ tag, body }: Answer) => applicationResults.get(tag)?.(body),
+  ({ tag: news, body }: Answer) => applicationResults.get(news)?.(body),
   onDeleted,
   onPresenceChanged,
   onBlocked,

@@ -8,9 +8,12 @@ import { openActionMenu } from './action-menu';
 import * as people from './people';
 import type { FriendEntry } from './relation-manager';
 
+const { E: CONFIRM_REMOVAL } = FRIEND_TIP;
+
 /** The lists of the friends panel. */
 export const LIST_KIND = { friends: 0, nearby: 1, blocked: 2 } as const;
 
+/** The button for invitations is only for players who are in a team and take invitations themselves. */
 function canInviteToTeam() {
   const [takesInvitations] = Config.G_BaseSetList;
   return takesInvitations?.val === true && Config.G_Team_Grop_List.length > 0;
@@ -20,9 +23,10 @@ function canInviteToTeam() {
 export function openFriendInfoTip(listKind: number, { name, online }: FriendEntry) {
   const isFriend = listKind === LIST_KIND.friends;
   const isBlocked = listKind === LIST_KIND.blocked;
-  const confirmRemoval = () => confirm(replacePlaceholder(FRIEND_TIP.E, name), () => people.removeFriend(name));
+  const confirmRemoval = () => confirm(replacePlaceholder(CONFIRM_REMOVAL, name), () => people.removeFriend(name));
   openActionMenu('FriendInfoTip', name, [
     { name: 'btn_CheckPlayer', label: '查看玩家', isVisible: online, onSelect: () => people.inspectPlayer(name) },
+    // A trade begins with the player whom the own actor faces, whoever was chosen here.
     { name: 'btn_MakeDeal', label: '交易', isVisible: online && !isBlocked, onSelect: () => send(StartTrade()) },
     { name: 'btn_DelFriend', label: '删除好友', isVisible: isFriend, onSelect: confirmRemoval, closesMenu: true },
     {

@@ -55,6 +55,7 @@ export class Friend extends Component {
     this.listen('UPDATE_FRIEND_LIST', () => this.updateList());
   }
 
+  /** Requests the blocked players. The social window itself has requested the friends. */
   protected override onEnable() {
     send(FriendOpition('', FRIEND_REQUEST.blocked));
     this.updateList();
@@ -65,6 +66,7 @@ export class Friend extends Component {
     this.tog_Container.selectedIndex = LIST_KIND.friends;
   }
 
+  /** Shows the friends, the players nearby or the blocked players. */
   onClickBtnsHandler(_tab: Toggle, listKind: number) {
     this.listKind = listKind;
     this.selectedName = '';
@@ -93,6 +95,7 @@ export class Friend extends Component {
     fillTableRow(row, [name, level, job, guild, offlineDate]);
   }
 
+  /** Marks the tapped player, and opens the menu of what can be done with him. */
   onClickRenderItemHandler(_line: unknown, index: number) {
     const person = this.shownPlayers[index];
     if (!person) return;

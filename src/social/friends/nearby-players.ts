@@ -17,6 +17,7 @@ export function getNearPlayerData(): FriendEntry[] {
   for (const actor of playerActors()) {
     const look = actor.playerLook;
     const name = getPureName(actor);
+    // `boLeader` marks players who aren't listed.
     if (!look || !name || actor.isMe || NON_PLAYER_RACES.includes(look.wRace) || look.boLeader) continue;
     const level = actor.getLevel();
     entries.push({

@@ -79,7 +79,7 @@ export class MailPanel extends Component {
       const mayReplaceMail = isAnswer ? this.selectedId === NO_MAIL : this.shownId === this.selectedId;
       if (mayReplaceMail || mail.nMailIdx === this.selectedId) this.showContent(mail);
     });
-    this.listen('UPDATE_MAIL_STATE', ({ mail, tag }) => this.showState(mail, tag));
+    this.listen('UPDATE_MAIL_STATE', ({ mail, tag: newState }) => this.showState(mail, newState));
     this.listen('DELETE_ALL_MAIL', (ids) => this.removeRows(ids));
     this.listen('MAILS_FORGOTTEN', () => this.resetView());
     this.formatMailInfo();
@@ -151,11 +151,12 @@ export class MailPanel extends Component {
     this.mails.updateAll();
   }
 
-  /** Updates the state in the row of a mail. */
+  /** Updates the state in the row of a mail, and the number of unfinished mails if it has just been finished. */
   private showState({ nMailIdx, btState }: TClientMailViewInf, newState: number | undefined) {
     const row = this.tempArray.find((mailRow) => mailRow.nMailIdx === nMailIdx);
     if (!row) return;
     row.state = btState;
+    // Without a new state, the mail counts as just finished.
     const isJustFinished = newState === undefined || newState === FINISHED_STATE;
     if (btState >= FINISHED_STATE && isJustFinished && this._newMailCount > 0) this._newMailCount--;
     this.mails.updateAll();
@@ -163,6 +164,7 @@ export class MailPanel extends Component {
 
   // ---- one mail
 
+  /** Shows a mail. When the player has taken all attachments, it is finished and has a button to delete it. */
   private showContent(mail: TClientMailViewInf) {
     const { content, sSendName, sCaption, SendDate, nLimited } = mail;
     if (!content) return;
@@ -185,11 +187,13 @@ export class MailPanel extends Component {
   renderListItemHandler(cell: CommonClickItem, index: number) {
     const { item, count } = this.tempItemArray[index] ?? {};
     if (!item) return;
+    // The card of an attachment offers no actions.
     Config.g_OpenIdx = DISPLAY_ONLY;
     cell.init(item.item);
     cell.itemNum.text = `${count}`;
   }
 
+  /** Shows no mail beside the list. */
   private clearContent() {
     this.shownId = NO_MAIL;
     for (const label of [this.lab_title, this.lab_sender, this.lab_time, this.lab_limit, this.lab_memo])
@@ -206,11 +210,13 @@ export class MailPanel extends Component {
     return Config.g_mailList.find(({ nMailIdx }) => nMailIdx === this.shownId);
   }
 
+  /** Takes the attachments of the shown mail, if any are left. */
   onClickBtnGetItemHandler() {
     const { shownMail: mail } = this;
     if (mail && mail.btState < FINISHED_STATE) send(requests.sendGetMailItem(mail.nMailIdx));
   }
 
+  /** Deletes the shown mail, unless it has attachments that the player hasn't taken yet. */
   onClickBtnDelMailHandler() {
     const { shownMail: mail } = this;
     if (!mail || mail.btState < FINISHED_STATE || !send(requests.sendDeleteMail(mail.nMailIdx))) return;
@@ -231,6 +237,7 @@ export class MailPanel extends Component {
 
   // ---- all mails
 
+  /** Takes the attachments of all mails, if any are left. */
   onClickBtnGetAllMailHandler() {
     if (Config.g_mailList.some(({ btState }) => btState < FINISHED_STATE)) send(requests.sendGetAllMailItem());
   }

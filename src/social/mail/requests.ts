@@ -17,8 +17,9 @@ export const sendGetMailItem = (id: number): Packet => packet(CM.GETMAILITEM, { 
 export const sendGetAllMailItem = (): Packet => packet(CM.GETALLMAIL);
 export const sendDeleteAllMail = (): Packet => packet(CM.DELETEALLMAIL);
 
-/** Numbers of mails that were deleted one by one. The server answers only if it keeps a mail. */
+/** Numbers of mails that were deleted one by one. */
 export const pendingDeletions = new UnansweredRequests<number>();
+/** Deletes a mail. The request is remembered, because the server answers only if it keeps the mail. */
 export function sendDeleteMail(id: number): Packet {
   pendingDeletions.add(id);
   return packet(CM.DELETEMAIL, { record: id });

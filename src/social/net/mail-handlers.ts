@@ -41,12 +41,12 @@ export const mailHandlers: Handlers = {
     EventMgr.raiseEvent('GET_USER_MAIL', mails.filter(({ btState }) => btState < FINISHED_STATE).length);
   },
 
-  [SM.SENDUSERMAILCONTENT]: ({ record, tag, body }) => {
-    const mail = findMail(record);
+  [SM.SENDUSERMAILCONTENT]: ({ record: id, tag: newState, body }) => {
+    const mail = findMail(id);
     if (!mail) return;
     mail.content = body;
     mail.btState = body.btState;
-    EventMgr.raiseEvent('UPDATE_MAIL_STATE', { mail, tag });
+    EventMgr.raiseEvent('UPDATE_MAIL_STATE', { mail, tag: newState });
     EventMgr.raiseEvent('GET_MAIL_CONTENT', { mail, isAnswer: true });
   },
 
@@ -64,11 +64,11 @@ export const mailHandlers: Handlers = {
   },
 
   [SM.MAIL_OK]: () => {},
-  [SM.MAIL_FAIL]: ({ record }) => {
-    const failureText = FAILURE_TEXTS[record];
+  [SM.MAIL_FAIL]: ({ record: reason }) => {
+    const failureText = FAILURE_TEXTS[reason];
     if (failureText) onShowTip(failureText);
     // The client has already removed a single mail from its list, so it requests the list again.
-    if (record === DELETION_FAILED && pendingDeletions.takeAnswered() !== undefined) send(createMailListRequest());
+    if (reason === DELETION_FAILED && pendingDeletions.takeAnswered() !== undefined) send(createMailListRequest());
   },
 
   [SM.DELETEALLMAIL]: ({ raw, body: ids }) => {

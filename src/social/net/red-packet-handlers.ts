@@ -19,6 +19,7 @@ const ANNOUNCEMENT_COLOUR = 218;
 
 const emptyShare = { sUserName: '', nGoldValue: 0, sTime: '', sNote: '' };
 
+/** The chat line that announces a red packet, by who may take a share. */
 function announcementText(audience: number, sender: string) {
   if (audience === AUDIENCE_TEAM) return '赶紧猛戳, 红包有限手慢无啊!!';
   if (audience === AUDIENCE_EVERYONE) return `${sender} 土豪玩家, 发出全服红包, 赶紧来抢`;
@@ -26,14 +27,14 @@ function announcementText(audience: number, sender: string) {
 }
 
 /** Adds a red packet that the server announces. After a lost connection the server announces it again. */
-function GetRedPack({ record, body }: Message<ReceivedBodies[typeof SM.REDPACK]>) {
-  if (Config.g_RedPack_List.some(({ nRedRecog }) => nRedRecog === record)) return;
+function GetRedPack({ record: packetId, body }: Message<ReceivedBodies[typeof SM.REDPACK]>) {
+  if (Config.g_RedPack_List.some(({ nRedRecog }) => nRedRecog === packetId)) return;
   const { time, shownTime, audience, sender, amount, currency, greeting, job, sex, packets } = body;
   const nType = Number.parseInt(audience, 10);
   const isShown = Config.MainScene?.instanceOfMem('MainSocialize')?.activeInHierarchy ?? false;
   if (!isShown) EventMgr.raiseEvent('REDHINTCHECK', 'red');
   const entry: RedPackEntry = {
-    nRedRecog: record,
+    nRedRecog: packetId,
     nType,
     sUserName: sender,
     sMsg: greeting,
@@ -79,7 +80,7 @@ function UpdateRedPackinf(info: TRedPacketInfo) {
   const isAllTaken = takenShares.length >= entry.nRedPacketCount;
   const isOnlyShare = ownShare && takenShares.length === 1;
   if (!ownShare && isAllTaken && !isSender) onShowTip('手太慢，红包已派送完');
-  // `openRed` means that the player has just opened this packet.
+  // `openRed` means that the player has just opened this packet. Whoever took the only share sees it in any case.
   else if (Config.openRed || isOnlyShare) EventMgr.raiseEvent('OPENREDPACK', ownShare?.nGoldValue ?? 0);
   Config.openRed = false;
 }

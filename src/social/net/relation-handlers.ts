@@ -63,23 +63,23 @@ export const relationHandlers: Handlers = {
       .map(({ name, members }) => ({ teamName: name, teamNums: members }));
     EventMgr.raiseEvent('UPDATE_TEAMLIST');
   },
-  [SM.GROUPAPPLY]: ({ record, body: { name } }) => {
-    if (record === APPLICATION.accepted) onShowTip(`加入${name}队伍成功`);
-    if (record !== APPLICATION.received) return;
+  [SM.GROUPAPPLY]: ({ record: news, body: { name } }) => {
+    if (news === APPLICATION.accepted) onShowTip(`加入${name}队伍成功`);
+    if (news !== APPLICATION.received) return;
     // After a lost connection the server sends the waiting applicants again.
     if (!RelationManager.t_applyTeamList.includes(name))
       RelationManager.t_applyTeamList = [...RelationManager.t_applyTeamList, name];
     EventMgr.raiseEvent('REDHINTCHECK', 'team');
   },
-  [SM.GROUPAPPLY_FAIL]: ({ record }) => showApplyFailure(record),
-  [SM.GROUPACCEPT_FAIL]: ({ record }) => {
-    if (record === NO_TEAM) onShowTip('接受者没有队伍');
+  [SM.GROUPAPPLY_FAIL]: ({ record: reason }) => showApplyFailure(reason),
+  [SM.GROUPACCEPT_FAIL]: ({ record: reason }) => {
+    if (reason === NO_TEAM) onShowTip('接受者没有队伍');
   },
 
   [SM.CREATEGROUP_OK]: () => EventMgr.raiseEvent('CREATETEAM_OK'),
-  [SM.CREATEGROUP_FAIL]: ({ record, body }) => EventMgr.raiseEvent('CREATETEAM_FAILD', [record, body]),
+  [SM.CREATEGROUP_FAIL]: ({ record: reason, body: name }) => EventMgr.raiseEvent('CREATETEAM_FAILD', [reason, name]),
   [SM.GROUPADDMEM_OK]: () => EventMgr.raiseEvent('UPDATE_TEAMLIST'),
-  [SM.GROUPADDMEM_FAIL]: ({ record }) => showInviteFailure(record),
+  [SM.GROUPADDMEM_FAIL]: ({ record: reason }) => showInviteFailure(reason),
   // The server sends the remaining members next. The applicants stay in their list.
   [SM.GROUPDELMEM_OK]: () => {
     RelationManager.teamGropList = [];

@@ -38,11 +38,15 @@ const CURRENCIES: readonly (readonly [type: number, minAmount: SettingName, maxA
   [5, 'nRedPackGameGloryMin', 'nRedPackGameGloryMax'],
 ];
 
+const UNKNOWN_CURRENCY = -1;
+
 const readSetting = (name: SettingName) => Number(Config.g_ClientConfig[name] ?? 0);
 
-/** The currency's number, the player's amount of it, and the limits that the server sets. */
+/** What the form for red packets needs to know of a currency: how much the player has, and the server's limits. */
 function readCurrencyLimits(name: string) {
-  const [type = -1, minSetting, maxSetting] = CURRENCIES.find(([type]) => currencyNameOf(type) === name) ?? [];
+  const [type = UNKNOWN_CURRENCY, minSetting, maxSetting] =
+    CURRENCIES.find(([type]) => currencyNameOf(type) === name) ?? [];
+  // Red packets number the currencies in their own way.
   const owned = getCurrencyNumByGoldType(getFinalMoneyType(type) ?? 0) ?? 0;
   return {
     type,
@@ -52,6 +56,7 @@ function readCurrencyLimits(name: string) {
   };
 }
 
+/** Names of the currencies that red packets may contain on this server. */
 const offeredCurrencies = () => {
   const bits = readSetting('btRedPackGameUsesOptions');
   return CURRENCIES.filter((_currency, bit) => bits & (1 << bit)).map(([type]) => currencyNameOf(type));
@@ -100,6 +105,7 @@ class GiveRedPacket extends GameWindow {
   private audience = AUDIENCE_EVERYONE;
   private friendName = ALL_FRIENDS;
 
+  /** Chooses the first currency that this server allows in red packets. */
   protected override onLoad() {
     const [first] = offeredCurrencies();
     if (first === undefined) return;
@@ -119,6 +125,7 @@ class GiveRedPacket extends GameWindow {
     });
   }
 
+  /** Called when the player chooses who may take the packets, such as his guild. Friends can also be chosen singly. */
   onChooseArea(button: Node) {
     this.openChoices(button, AUDIENCE_NAMES, (_text, index) => {
       this.audience = index;
@@ -134,6 +141,7 @@ class GiveRedPacket extends GameWindow {
     });
   }
 
+  /** Checks the form, asks the player once more, and gives away the red packets. */
   onConfirm() {
     const { currencyName, audience } = this;
     const amount = Number.parseInt(this.edit_gold.text, 10);

@@ -49,6 +49,7 @@ export class ItemRedPacket extends Component {
     this.onPointer(this.node, 'touch-end', () => this.onItemClick());
   }
 
+  /** Shows a red packet in this row of the list. */
   setData(entry: RedPackEntry) {
     this.entry = entry;
     const { nType, sUserName, nGoldNum, nGoldType, sMsg, bOpened, nRedPacketCount, redPackNum } = entry;
@@ -73,15 +74,18 @@ export class ItemRedPacket extends Component {
     this.chosen.active = isChosen;
   }
 
+  /** Requests the player's share of the red packet. The answer opens a window that shows it. */
   onClickOpen() {
     const { entry } = this;
     if (!entry || !send(sendOpenRedPack(entry.nRedRecog))) return;
     entry.bOpened = true;
+    // The answer opens a window with the player's share of this packet.
     Config.selectedData = entry;
     Config.openRed = true;
     Config.g_RedPackOpen = entry.nRedRecog;
     // The details of an earlier packet would cover this one.
     Config.MainScene?.closeWindow('RedPacketSend');
+    // The press also chooses the row.
     this.onItemClick();
   }
 }

@@ -28,7 +28,7 @@ const openLayout = {
       name: 'head',
       at: [0, PORTRAIT.y],
       size: [PORTRAIT.size, PORTRAIT.size],
-      image: { image: DEFAULT_PORTRAIT, fixed: true },
+      image: { image: DEFAULT_PORTRAIT, fixedSize: true },
       bind: 'head',
     },
     text('lab_name', 0, 16, { ...shrinking, size: fontSizes.large }, { size: [280, 26], bind: 'lab_name' }),
@@ -59,6 +59,7 @@ class RedPacketOpen extends GameWindow {
   declare readonly lab_gold: Label;
   private portraitPath = '';
 
+  /** Shows the sender, his greeting and how much the player got from his red packet. */
   updateView({ sUserName, sMsg, nGoldType, ownerGender, ownerJob }: RedPackEntry, amount: number) {
     this.lab_name.text = sUserName;
     this.lab_msg.text = sMsg;

@@ -72,12 +72,13 @@ class RedPacketSend extends GameWindow {
   /** Name of the player with the largest share. Empty until all shares have been taken. */
   private luckiestName = '';
 
+  /** Each answer about the opened red packet updates the list of those who have taken a share. */
   protected override onLoad() {
     this.listen('SEND_GETREDPACKLIST', () => this.getRedPackList());
     this.getRedPackList();
   }
 
-  /** Shows the shares of the opened red packet. */
+  /** Shows who has taken how much of the red packet that the player opened last. */
   private getRedPackList() {
     const entry = findOpenedPacket();
     if (!entry) return;
@@ -97,6 +98,7 @@ class RedPacketSend extends GameWindow {
     this.listRedMsg.numItems = this._sendList.length;
   }
 
+  /** Draws the share that a player has taken of the red packet. The largest one is marked when none is left. */
   RenderItemHandler({ lab_name, lab_note, lab_gold, lab_time, best }: RowOf<typeof shareRow>, index: number) {
     const share = this._sendList[index];
     if (!share) return;

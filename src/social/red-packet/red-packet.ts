@@ -16,6 +16,7 @@ const ROW_DISTANCE = 70;
 const NO_ROW = -1;
 const FOOTER_Y = 20 - height / 2;
 
+/** The tab of the social window with the red packets, a page at a time. */
 const packetLayout = group(
   'RedPacket',
   [
@@ -50,10 +51,12 @@ export class RedPacket extends Component {
 
   protected override onLoad() {
     this.listen('MAIN_GETREDPACKLIST', () => this.updateToView());
+    // Only while this tab is open.
     this.listen('OPENREDPACK', (amount) => this.isRunning && showOpenedPacket(amount));
     for (const [slot, item] of this.rowItems.entries()) item.onItemClick = () => this.selectRow(slot);
   }
 
+  /** The player has opened the tab with the red packets. */
   protected override onEnable() {
     this.updateToView();
     this.selectRow(NO_ROW);
@@ -73,6 +76,7 @@ export class RedPacket extends Component {
     this.changePage(Math.min(this.curPage, this.pageCount));
   }
 
+  /** Shows a page of the list of red packets. */
   private changePage(page: number) {
     const list = Config.g_RedPack_List;
     this.curPage = page;

@@ -42,11 +42,13 @@ export class TeamInviteList extends GameWindow {
     this.onClickToggleContainerHandler(undefined, 0);
   }
 
+  /** Lists whom the player can invite into his team: players nearby, or friends. */
   onClickToggleContainerHandler(_tab: Toggle | undefined, kind: number) {
     this.candidates = getTeamInviteListByType(kind);
     this.list.numItems = this.candidates.length;
   }
 
+  /** Draws a player who can be invited. The one invited last is marked. */
   renderItemHandler({ lab1, lab2, lab3, chosen }: RowOf<typeof inviteRow>, index: number) {
     const { name = '', level = '', guild = '' } = this.candidates[index] ?? {};
     lab1.text = name;
@@ -55,6 +57,7 @@ export class TeamInviteList extends GameWindow {
     chosen.active = name === this.invitedName;
   }
 
+  /** Invites a player into the team. */
   onClickItemHandler(button: Node) {
     const person = this.candidates[this.list.rowIndexOf(button)];
     if (!person) return;

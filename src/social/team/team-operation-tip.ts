@@ -32,6 +32,7 @@ export function openTeamOperationTip({
     { name: 'btn_ExitTeam', label: '退出队伍', isVisible: isSelf, onSelect: removeMember, closesMenu: true },
     { name: 'btn_Check', label: '查看', isVisible: !isSelf, onSelect: () => people.inspectPlayer(name) },
     { name: 'btn_PrivateChat', label: '私聊', isVisible: !isSelf, onSelect: () => people.startWhisper(name) },
+    // A trade begins with the player whom the own actor faces, whoever was chosen here.
     { name: 'btn_MakeDeal', label: '交易', isVisible: !isSelf, onSelect: () => send(StartTrade()) },
     { name: 'btn_KickOutTeam', label: '踢出队伍', isVisible: isOwnMember, onSelect: removeMember, closesMenu: true },
     {

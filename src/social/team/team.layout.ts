@@ -31,6 +31,7 @@ export const nearTeamRow = listRow('item_Near', rowSize, [
   textButton('btn_ApplyJoin', '申请加入', [248, 0], 'onClickBtnApplyHandler', 110, { size: [110, 32] }),
 ]);
 
+/** A button below the list of the team's members. */
 const actionButton = <const N extends string, const F extends string>(
   name: N,
   word: string,

@@ -51,19 +51,18 @@ export class Team extends Component {
   declare readonly btn_InviteMember: Button;
   declare readonly btn_CallTeammate: Button;
   private selectedName = '';
-  /**
-   * Players whose failed invitations were reported since the panel opened. Each is reported once, however often he
-   * tries.
-   */
+  /** Players whose failed invitations were reported since the panel opened. */
   private readonly reportedPlayers = new Set<string>();
 
   protected override onLoad() {
     this.listen('UPDATE_TEAMLIST', () => this.updateListData());
+    // Only while the panel is open.
     this.listen('CREATETEAM_OK', () => this.isRunning && this.onTeamCreated());
     this.listen('CREATETEAM_FAILD', ([reason, name]) => this.isRunning && this.showFailure(reason, name));
   }
 
   protected override onEnable() {
+    // Refused invitations may be reported again.
     this.reportedPlayers.clear();
     this.updateListData();
     // Asks the player about the oldest applicant.
@@ -81,6 +80,7 @@ export class Team extends Component {
     return captain ? captain.name === ownName() : null;
   }
 
+  /** Shows the player's own team, or the teams nearby. */
   onClickToggleContainerHandler(_tab: Toggle, kind: number) {
     if (kind === NEARBY_TAB) send(sendGroupList());
     this.selectedName = '';
@@ -88,6 +88,7 @@ export class Team extends Component {
     this.updateListData();
   }
 
+  /** Draws the open tab: the player's own team, or the teams nearby. */
   updateListData() {
     const { teamGropList, t_nearTeamList } = RelationManager;
     const isNearby = this.tog_Container.selectedIndex === NEARBY_TAB;
@@ -118,12 +119,14 @@ export class Team extends Component {
     fillTableRow(row, [name, level, job, guildName, mapName]);
   }
 
+  /** Opens the menu for a member: `isCaptain` is about the player himself, `clickCaptain` about the tapped member. */
   onClickRenderItemHandler(_line: unknown, index: number) {
     const member = RelationManager.teamGropList[index];
     if (!member) return;
     this.openMenu({ name: member.name, isCaptain: this.selfCaptain === true, clickCaptain: member.isCaptain });
   }
 
+  /** Draws the row of a team nearby: its name and the number of its members. */
   renderNearItem({ lab1, lab2, chosen }: RowOf<typeof nearTeamRow>, index: number) {
     const { teamName = '', teamNums = '' } = RelationManager.t_nearTeamList[index] ?? {};
     lab1.text = teamName;
@@ -131,17 +134,20 @@ export class Team extends Component {
     chosen.active = teamName === this.selectedName;
   }
 
+  /** Opens the menu for a team nearby, which is named after its captain. */
   onClickNearItem(_line: unknown, index: number) {
     const team = RelationManager.t_nearTeamList[index];
     if (team) this.openMenu({ name: team.teamName, isCaptain: false, clickCaptain: false });
   }
 
+  /** Marks the tapped member or team, and opens the menu of what can be done. */
   private openMenu(tapped: TappedMember) {
     this.selectedName = tapped.name;
     this.updateListData();
     openTeamOperationTip(tapped);
   }
 
+  /** Asks a team nearby to let the player in. */
   onClickBtnApplyHandler(button: Node) {
     const team = RelationManager.t_nearTeamList[this.nearList.rowIndexOf(button)];
     if (team) send(sendGroupApply(team.teamName));
@@ -149,6 +155,7 @@ export class Team extends Component {
 
   // ---- what the player does with his team
 
+  /** Forms a team with another player, whose name is asked for. */
   onClickBtnCreateTeamHandler() {
     openNameForm(ENTER_NAME, (name) => {
       if (name) send(sendCreateGroup(name));
@@ -182,6 +189,7 @@ export class Team extends Component {
     onShowTip('组队成功');
   }
 
+  /** Tells why no team was formed. Refused invitations of the same player are reported once, however often he tries. */
   private showFailure(reason: number, name: string) {
     if (reason !== INVITATIONS_REFUSED) return onShowTip(FAILURE_TEXTS.get(reason) ?? '组队失败！');
     if (this.reportedPlayers.has(name)) return;

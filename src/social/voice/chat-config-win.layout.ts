@@ -11,7 +11,7 @@ const labelledSwitch = <const N extends string, const F extends string, const O 
   name,
   at: [x + 30, 62] as const,
   size: [64, 32] as const,
-  image: { image: 'SplitResource/Btns/npclist_btn.png', fixed: true },
+  image: { image: 'SplitResource/Btns/npclist_btn.png', fixedSize: true },
   toggle: {},
   onChange,
   bind: name,
@@ -25,7 +25,7 @@ const labelledSwitch = <const N extends string, const F extends string, const O 
 export const chatConfigLayout = {
   name: 'chatconfigWin',
   size: [360, 300],
-  image: { image: 'ChatWin/chatbj.png', fixed: true },
+  image: { image: 'ChatWin/chatbj.png', fixedSize: true },
   blocks: true,
   children: [
     labelledSwitch('vocieCheck', '声音', -72, 'voiceSet', 'vocieOffNode'),
@@ -51,8 +51,8 @@ export const chatConfigToggleLayout = {
   size: [100, 32],
   toggle: {},
   children: [
-    { name: 'toggle', at: [-34, 0], size: [26, 26], image: { image: 'ChatWin/btn2.png', fixed: true } },
-    { name: 'Checkmark', at: [-34, 0], size: [26, 26], image: { image: 'ChatWin/btn2(2).png', fixed: true } },
+    { name: 'toggle', at: [-34, 0], size: [26, 26], image: { image: 'ChatWin/btn2.png', fixedSize: true } },
+    { name: 'Checkmark', at: [-34, 0], size: [26, 26], image: { image: 'ChatWin/btn2(2).png', fixedSize: true } },
     text('toggleName', 12, 0, { size: fontSizes.normal }, { bind: 'toggleName' }),
   ],
 } as const;

@@ -17,8 +17,10 @@ const SWITCH_DELAY_SECONDS = 0.01;
 /** Time from the choice of a room until the player enters it. */
 const ENTER_DELAY_MS = 1000;
 
+const NO_ROOM: Room = { type: 0, name: '' };
+/** The state of the voice chat before the player has entered a room. */
 const initialState = () => ({
-  room: { type: 0, name: '' } as Room,
+  room: NO_ROOM,
   isInside: false,
   /** Label of the chosen room, even if the player hasn't entered it yet. */
   chosenLabel: '',
@@ -93,7 +95,7 @@ export class ChatConfigWin extends Component {
 
   // ---- rooms
 
-  /** Lists the rooms. */
+  /** Lists the rooms of the voice chat. A tap on one enters it. */
   private createselecet(roomLabels: readonly string[]) {
     const { node } = this.chatRommContentNode;
     node.removeAllChildren();
@@ -121,6 +123,7 @@ export class ChatConfigWin extends Component {
     });
   }
 
+  /** Marks a room as the chosen one in the list. */
   private selectRoom(label: string) {
     voice.chosenLabel = label;
     const chosenIndex = VoiceSocket._roomtypes.indexOf(label);
@@ -140,6 +143,7 @@ export class ChatConfigWin extends Component {
 
   // ---- switches
 
+  /** Turns the sound of the voice chat on or off. The host app, which plays it, is told in the next frame. */
   voiceSet(isOn: boolean) {
     voice.isSoundOn = isOn;
     this.scheduleOnce(() => {
@@ -148,6 +152,7 @@ export class ChatConfigWin extends Component {
     }, SWITCH_DELAY_SECONDS);
   }
 
+  /** Turns the microphone on or off. The host app, which records it, is told in the next frame. */
   microphoneSet(isOn: boolean) {
     voice.isMicrophoneOn = isOn;
     this.scheduleOnce(() => {
@@ -156,6 +161,7 @@ export class ChatConfigWin extends Component {
     }, SWITCH_DELAY_SECONDS);
   }
 
+  /** Shows at the switches for sound and microphone whether they are off. */
   private showSwitches() {
     this.vocieOffNode.node.active = !this.vocieCheck.isChecked;
     this.microphoneOffNode.node.active = !this.microphoneCheck.isChecked;

@@ -6,13 +6,17 @@ export interface Room {
   readonly name: string;
 }
 
-/** The rooms of the voice chat by their labels. A text instead of a room is the reason why the player can't enter. */
+/**
+ * The rooms of the voice chat by their labels, each with the voice server's number for this type. A text instead of a
+ * room is the reason why the player can't enter.
+ */
 const roomsByLabel = new Map<string, () => Room | string>([
   [
     '队伍',
     () => {
       const [captain] = Config.G_Team_Grop_List;
-      return captain === undefined ? '你没有队伍' : { type: 1, name: `Team_${captain.split(';')[0]}` };
+      const captainName = captain?.split(';')[0];
+      return captain === undefined ? '你没有队伍' : { type: 1, name: `Team_${captainName}` };
     },
   ],
   [

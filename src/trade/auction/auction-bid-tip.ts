@@ -39,6 +39,7 @@ export class AuctionBidTip extends AuctionTip {
   private minBid = 1;
 
   protected override onLoad() {
+    // The server has accepted a bid or a purchase, perhaps that of this form.
     this.listen('CLOSEAUCTIONBIDTIP', () => this.closeIfAnswered());
     this.listen('UPDATE_ALL_AUCTIONDATA', () => this.updateBid());
   }
@@ -60,6 +61,7 @@ export class AuctionBidTip extends AuctionTip {
     this.bidMoney_input.setup({ text: `${this.minBid}`, color: record.moneyColor });
   }
 
+  /** Shows the present price of an order, and finds out the lowest bid that the server accepts. */
   private showPrice(currentPrice: number, color: string) {
     this.curBidMoney_lab.text = `${currentPrice}`;
     this.curBidMoney_lab.color = color;
@@ -71,6 +73,7 @@ export class AuctionBidTip extends AuctionTip {
   private updateBid() {
     const order = Config.g_auctionList.find(({ nRecog }) => nRecog === this.record?.orderID);
     if (!order) return this.closeIfSent();
+    // The buy-out price stays the same.
     if (!this.record?.isBid) return;
     if (order.sHighestBidder === ownName()) return this.closeIfSent();
     this.showPrice(order.nCurrentPrice, priceColour(order.btMoneyType, order.nCurrentPrice));
@@ -92,6 +95,7 @@ export class AuctionBidTip extends AuctionTip {
       return;
     }
     this.changeBidMoney();
+    // If the amount has only just been corrected, the player still means the one that he has typed.
     if (!this.hasSeenCorrectedAmount) return;
     const { text } = this.bidMoney_input;
     const isAboveBuyOutPrice = Number(text) > (record.onceMoney ?? Infinity);
@@ -120,7 +124,13 @@ export const auctionBidTip = prefab(
         'amount',
         [
           caption('出价金额', -138, -40),
-          { name: 'icon1_spr', at: [-80, -40], size: [20, 20], image: { image: '', fixed: true }, bind: 'icon1_spr' },
+          {
+            name: 'icon1_spr',
+            at: [-80, -40],
+            size: [20, 20],
+            image: { image: '', fixedSize: true },
+            bind: 'icon1_spr',
+          },
           textField('bidMoney_input', [32, -40], 190, '', { digits: true, maxLength: 12 }, { onEnd: 'changeBidMoney' }),
         ],
         { bind: 'amount' },

@@ -15,7 +15,7 @@ import { priceColour } from './orders';
 /** The remaining time of an order that has expired. */
 const EXPIRED_TEXT = '00:00:00';
 /** Milliseconds after an order has expired until the list of the player's own bids is updated. */
-const LIST_UPDATE_DELAY_MS = 100;
+const OWN_BIDS_UPDATE_DELAY_MS = 100;
 /** Y position of the upper of two lines. */
 const UPPER_LINE_Y = 11;
 /** How far the four columns move apart in the wider list of the player's own bids. */
@@ -34,9 +34,11 @@ export class AuctionItem extends OrderRow {
   private isMyAuction = false;
   private playerName = '';
 
+  /** Keeps the item, the remaining time and the colour of the price up to date. */
   protected override onLoad() {
     this.listen('UPDATEITEMDATA', () => this.updateItemUI());
     this.listen('AUCTIONITEM_COUNTDOWN', () => this.updateCountDown());
+    // Raised when the player's money has changed.
     this.listen('AUCTIONITEM_UPDATEBUYCOLOR', () => this.updateBuyColor());
   }
 
@@ -66,21 +68,22 @@ export class AuctionItem extends OrderRow {
     if (order) this.bidMoney_lab.color = priceColour(order.btMoneyType, order.nCurrentPrice);
   }
 
-  /** Updates the remaining time. The first row that notices an expired order removes it from the list. */
+  /** Updates the remaining time. The first row that notices an expired order removes it. */
   private updateCountDown() {
     const { order, isMyAuction } = this;
     if (!order) return;
     this.lastTime_lab.text = remainingTimeText(order);
     if (this.lastTime_lab.text !== EXPIRED_TEXT) return;
+    const updateList = () => EventMgr.raiseEvent(isMyAuction ? 'UPDATEMYAUCTIONWIN' : 'UPDATE_ALL_AUCTIONDATA');
     const orders = Config.g_auctionList;
-    // Without any orders, this row is left over from an earlier list, which only has to be updated.
-    const wasEmpty = orders.length === 0;
+    // There are no orders any more. This row is left over, and goes when its list is updated.
+    if (orders.length === 0) return updateList();
     const index = orders.findIndex(({ nRecog }) => nRecog === order.nRecog);
-    if (index < 0 && !wasEmpty) return;
+    if (index < 0) return;
     orders.splice(index, 1);
-    if (!isMyAuction) EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
-    else if (wasEmpty) EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
-    else this.after(LIST_UPDATE_DELAY_MS, () => EventMgr.raiseEvent('UPDATEMYAUCTIONWIN'));
+    // The list of the player's own bids waits until other rows that expire now have removed their orders too.
+    if (isMyAuction) this.after(OWN_BIDS_UPDATE_DELAY_MS, updateList);
+    else updateList();
   }
 
   onBidding() {

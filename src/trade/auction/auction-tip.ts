@@ -33,8 +33,8 @@ export class AuctionTip extends Dialog {
   }
 
   /**
-   * Closes the form if it has sent its request. Called when the list of orders shows that the request may have been
-   * granted, because another would be refused.
+   * Closes the form if it has sent its request. Called when the order has gone, or the player's bid is the highest: the
+   * server has probably granted the request, though its answer has not come yet.
    */
   protected closeIfSent() {
     if (this.sentRequest) this.close();

@@ -27,6 +27,7 @@ export const ALL_LABEL = '全部';
 /** The sizes are small enough to show all categories at once, even with the kinds of equipment unfolded. */
 const CATEGORY_WIDTH = 188;
 const SUBCATEGORY_SIZE = [62, 27] as const;
+/** A button that shows only one category of items in the auction house. */
 const categoryButton = <const N extends string>(name: N, isChecked = false) =>
   ({
     name,
@@ -220,7 +221,7 @@ export const balancePanel = (icon: string, amount: string) =>
     [0, 0],
     [96, 30],
     [
-      { name: 'icon', at: [-34, 0], size: [20, 20], image: { image: icon, fixed: true } },
+      { name: 'icon', at: [-34, 0], size: [20, 20], image: { image: icon, fixedSize: true } },
       text('money', 42, 0, { text: amount, size: fontSizes.normal, color: colours.highlight }, { anchor: [1, 0.5] }),
     ],
   );

@@ -45,7 +45,8 @@ enum Tab {
   myShelves,
 }
 
-/** Indexes of the two category buttons that have subcategories. */
+/** Indexes of category buttons. The last two have subcategories. */
+const ALL_CATEGORIES_BUTTON = 0;
 const EQUIPMENT_BUTTON = 1;
 const BOOK_BUTTON = 2;
 /** The `StdMode` numbers for each category button: all items, equipment, skill books, materials, other items. */
@@ -96,8 +97,9 @@ export class AuctionhouseWin extends GameWindow {
       if (this.shownTab === Tab.myAuction) this.updateMyAuctionWin();
       if (this.shownTab === Tab.myShelves) this.updateMyShelvesInfo();
     });
+    // Raised when the player has bid or bought successfully.
     this.listen('UPDATEWORDAUCITON', () => {
-      this.categoryBarBtns.selectedIndex = 0;
+      this.categoryBarBtns.selectedIndex = ALL_CATEGORIES_BUTTON;
       this.showWorldOrders();
     });
     this.listen('UPDATEMYAUCTIONWIN', () => this.updateMyAuctionWin());
@@ -158,7 +160,7 @@ export class AuctionhouseWin extends GameWindow {
     if (this.shownTab === Tab.wordAuction) this.noAuction.active = orders.length === 0;
   }
 
-  /** Draws a row in the list of all orders. */
+  /** Draws a row in the list of all orders, and requests its item: the list only has the name. */
   auctionHouseUpdateItem(row: AuctionItem, index: number) {
     const order = this.worldOrders[index];
     if (!order) return;
@@ -190,7 +192,7 @@ export class AuctionhouseWin extends GameWindow {
     this.showWorldOrders();
   }
 
-  /** Highlights one button of a box, or none. */
+  /** Highlights the chosen subcategory in its box, or none. */
   private highlightButton(box: Node, chosenButton: Node | null) {
     for (const button of box.children) {
       const highlight = button.child('categorySelect');
@@ -237,7 +239,7 @@ export class AuctionhouseWin extends GameWindow {
     if (this.shownTab === Tab.myAuction) this.noAuction.active = this.bidOrders.length === 0;
   }
 
-  /** Draws a row in the list of the player's own bids. */
+  /** Draws a row in the list of the player's own bids, and requests its item: the list only has the name. */
   myAuctionUpdateItem(row: AuctionItem, index: number) {
     const order = this.bidOrders[index];
     if (!order) return;
@@ -263,7 +265,7 @@ export class AuctionhouseWin extends GameWindow {
     if (!checkDataEqual(items, this.bagItems)) this.showBagItems(items);
   }
 
-  /** Draws a row in the list of the player's own orders. */
+  /** Draws a row in the list of the player's own orders, and requests its item: the list only has the name. */
   saleAuctionUpdateItem(row: ShelvesItem, index: number) {
     const order = this.shelfOrders[index];
     if (!order) return;
@@ -281,6 +283,7 @@ export class AuctionhouseWin extends GameWindow {
     if (this.shownTab === Tab.myShelves) this.updateMyShelvesInfo();
   };
 
+  /** Lists the items of the bag that the player can put up for sale. */
   private showBagItems(items: TClientItem[]) {
     this.bagItems = items;
     this.bag_list.numItems = items.length;
@@ -293,6 +296,7 @@ export class AuctionhouseWin extends GameWindow {
 
   // ---- dialogs
 
+  /** The form for selling an item or ending an order. It is only made when it is needed. */
   private openSaleTip() {
     const tip = this.node.child(saleAuctionTip.name) ?? this.node.addChild(saleAuctionTip.instantiate());
     return tip.ensureComponent(SaleAuctionTip);
@@ -310,6 +314,7 @@ export class AuctionhouseWin extends GameWindow {
     if (item) this.openSaleTip().showItem(item, this.isShelfFull);
   }
 
+  /** Opens the form in which the player bids on an order, or buys its item. */
   private openBidOrBuyWin(record: BidRecord) {
     const tip = this.node.child(auctionBidTip.name) ?? this.node.addChild(auctionBidTip.instantiate());
     tip.ensureComponent(AuctionBidTip).showUI(record);
@@ -323,6 +328,7 @@ export const auctionWin: WindowDefinition = {
   buttons: ['pc_auction'],
   key: 'KeyA',
   canOpen: isAuctionEnabled,
+  // The remaining time of an order is counted by the server's clock.
   ask: () => [sdCM_SERVERUNIXTIME(), sendRequestAuctionList()],
   handlers: auctionHandlers,
 };

@@ -36,6 +36,7 @@ const buyOutRefusals: ReasonByCode = {
   [-4]: '不能购买此拍品',
 };
 
+/** Tells the player why the server refuses his order, bid or purchase in the auction house. */
 function showRefusal(refusals: ReasonByCode, code: number) {
   const reason = refusals[code];
   if (reason) onShowTip(reason);
@@ -59,10 +60,10 @@ export const auctionHandlers: Handlers = {
     EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
   },
 
-  [SM.AUCTIONITEMUPDATE]: ({ record: orderId, param, tag, body: bidder }) => {
+  [SM.AUCTIONITEMUPDATE]: ({ record: orderId, param: priceLow, tag: priceHigh, body: bidder }) => {
     const order = Config.g_auctionList.find(({ nRecog }) => nRecog === orderId);
     if (!order) return;
-    Object.assign(order, { sHighestBidder: bidder, nCurrentPrice: _MAKELONG(param, tag) });
+    Object.assign(order, { sHighestBidder: bidder, nCurrentPrice: _MAKELONG(priceLow, priceHigh) });
     EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
     EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
   },
@@ -91,11 +92,11 @@ export const auctionHandlers: Handlers = {
     onShowTip('下架成功');
   },
 
-  [SM.AUCTIONPLUSPRICE]: ({ record: orderId, param: code, tag, series, body: bidder }) => {
+  [SM.AUCTIONPLUSPRICE]: ({ record: orderId, param: code, tag: priceLow, series: priceHigh, body: bidder }) => {
     if (code !== SUCCESS) return showRefusal(bidRefusals, code);
     for (const order of Config.g_auctionList)
       if (order.nRecog === orderId)
-        Object.assign(order, { sHighestBidder: bidder, nCurrentPrice: _MAKELONG(tag, series) });
+        Object.assign(order, { sHighestBidder: bidder, nCurrentPrice: _MAKELONG(priceLow, priceHigh) });
     onShowTip('竞价成功');
     EventMgr.raiseEvent('UPDATEWORDAUCITON');
     EventMgr.raiseEvent('CLOSEAUCTIONBIDTIP');

@@ -9,11 +9,11 @@ export const priceWithIcon = <const I extends string, const L extends string>(
   y: number,
 ) =>
   [
-    { name: icon, at: [x, y], size: [20, 20], image: { image: '', fixed: true }, bind: icon },
+    { name: icon, at: [x, y], size: [20, 20], image: { image: '', fixedSize: true }, bind: icon },
     text(label, x + 14, y, { size: fontSizes.normal, color: colours.white }, { anchor: [0, 0.5], bind: label }),
   ] as const;
 
-/** The item and its name. */
+/** The item of an order and its name, at the left end of a row in the auction house. */
 export const itemWithName = (leftX: number) =>
   [
     { name: 'propNode', prefab: commonClickItem, at: [leftX + 36, 0], size: [52, 52], bind: 'propNode' },

@@ -29,6 +29,7 @@ export abstract class OrderRow extends Component {
   /** Null at first: the server sends the item after the order. */
   protected itemData: TClientItem | null = null;
 
+  /** Shows an order. The row may have shown another one before. */
   protected showOrder(order: Order) {
     if (order.nRecog !== this.order?.nRecog) this.showItem(null);
     this.order = order;
@@ -48,6 +49,7 @@ export abstract class OrderRow extends Component {
     if (item && item.MakeIndex !== this.itemData?.MakeIndex) this.showItem(item);
   }
 
+  /** Shows the item of the order, or an empty cell until the server has sent it. */
   private showItem(item: TClientItem | null) {
     this.itemData = item;
     this.propNode.init(item, undefined, countText);

@@ -15,9 +15,10 @@ export interface OrderFilter {
   readonly bidder?: string;
 }
 
-function isInCategory({ btStdMode, wShape }: Order, category: Category) {
-  if ('job' in category) return btStdMode === category.stdmode && wShape === category.job;
-  return category.includes(btStdMode);
+/** Whether an order's item belongs to a category. The `wShape` of a skill book is the job that it is for. */
+function isInCategory({ btStdMode: itemKind, wShape }: Order, category: Category) {
+  if ('job' in category) return itemKind === category.stdmode && wShape === category.job;
+  return category.includes(itemKind);
 }
 
 /** Outside the world the player's name is empty, and must not match orders without an owner or bidder. */

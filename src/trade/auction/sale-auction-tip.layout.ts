@@ -17,7 +17,7 @@ const VALUE_X = -92;
 const priceField = <const I extends string, const B extends string>(name: string, icon: I, box: B, y: number) =>
   [
     caption(name, -140, y),
-    { name: icon, at: [VALUE_X + 10, y], size: [20, 20], image: { image: '', fixed: true }, bind: icon },
+    { name: icon, at: [VALUE_X + 10, y], size: [20, 20], image: { image: '', fixedSize: true }, bind: icon },
     textField(box, [42, y], 196, '', { text: '1', digits: true, maxLength: 12 }, { onEnd: 'priceLimit' }),
   ] as const;
 

@@ -23,10 +23,13 @@ import { remainingTimeText } from './order-row';
 import { sendOffSaleAuction, sendSaleAuction } from './requests';
 import { saleLayout } from './sale-auction-tip.layout';
 
+const MIN_PRICE = 1;
+
 /** Whether the character has the levels that sales in a currency require. If not, a notice names them. */
-function checkOpenAuctionHouseHandle(minLevel = 0, minRelevel = 0) {
-  if ((ownAbility()?.Level ?? 0) >= minLevel && Config.g_relevel >= minRelevel) return true;
-  onShowTip(`上架条件为等级不小于${minLevel}级,转生等级不小于${minRelevel}级`);
+function checkOpenAuctionHouseHandle(minLevel = 0, minRebirthLevel = 0) {
+  const { g_relevel: rebirthLevel } = Config;
+  if ((ownAbility()?.Level ?? 0) >= minLevel && rebirthLevel >= minRebirthLevel) return true;
+  onShowTip(`上架条件为等级不小于${minLevel}级,转生等级不小于${minRebirthLevel}级`);
   return false;
 }
 
@@ -55,6 +58,7 @@ export class SaleAuctionTip extends AuctionTip {
   private currency: GOLD_TYPE | undefined;
 
   protected override onLoad() {
+    // The server has put an item up for sale or ended an order, perhaps at the request of this form.
     this.listen('CLOSESALEAUCTIONTIP', () => this.closeIfAnswered());
     this.listen('UPDATESALEAUCTIONITEM', () => {
       if (this.order) this.showOrder(this.order);
@@ -65,6 +69,7 @@ export class SaleAuctionTip extends AuctionTip {
       if (this.order && !isOnShelf) this.closeIfSent();
     });
     for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.onBagChange());
+    // The part of a stack that the player wants to sell is an item of its own now.
     this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.sellSplitItem(makeIndex));
     this.schedule(() => {
       if (this.order) this.lastTime_lab.text = remainingTimeText(this.order);
@@ -95,6 +100,7 @@ export class SaleAuctionTip extends AuctionTip {
     this.onSelectCurrencySale(Math.max(0, currencyIndex));
   }
 
+  /** Fills the form with the item that the player wants to sell. */
   private selectItem(item: TClientItem) {
     this.makeIndex = item.MakeIndex;
     this.updateForm('上架道具', item, item.s.DBName);
@@ -118,6 +124,7 @@ export class SaleAuctionTip extends AuctionTip {
     this.showCurrencyIcons(this.currency, this.bidIcon_spr, this.oncePriceIcon_spr);
   }
 
+  /** Shows the icon of a currency beside the prices. */
   private showCurrencyIcons(currency: GOLD_TYPE | undefined, ...iconNodes: Node[]) {
     for (const iconNode of iconNodes)
       iconNode.ensureComponent(Sprite).image = currency ? getCurrencyIconSkinByGoldType(currency) : '';
@@ -144,22 +151,24 @@ export class SaleAuctionTip extends AuctionTip {
     this.shelvesNum_input.text = `${Math.max(1, Math.min(count, this.maxCount))}`;
   }
 
-  /** Called when the bag changes. An item that is missing from it for a moment stays visible. */
+  /** Updates the item that is to be sold when the bag changes. If it is missing for a moment, it stays visible. */
   private onBagChange() {
     if (this.order || !this.bagItem) return;
     this.propNode.init(this.bagItem, undefined, countText);
     if (!this.shelvesNum_input.isFocused) this.setCount(this.count);
   }
 
-  /** Called by the button "-". */
+  /** Called by the button "-": sells one piece less of a stack. */
   onCut() {
     this.setCount(this.count - 1);
   }
-  /** Called by the button "+". */
+  /** Called by the button "+": sells one piece more of a stack. */
   onAdd() {
     this.setCount(this.count + 1);
   }
-  /** An empty field isn't corrected while the player types, only when he has finished. */
+  /**
+   * Called while the player types how many pieces he sells. An empty field is only corrected when he has finished.
+   */
   onInputTextChanged(typedText: string) {
     if (typedText) this.setCount(this.count);
   }
@@ -169,18 +178,20 @@ export class SaleAuctionTip extends AuctionTip {
 
   /** Corrects the two typed prices to their limits. */
   priceLimit() {
-    for (const input of [this.bidPrice_input, this.onceProce_input]) this.limitAmount(input, 1);
+    for (const input of [this.bidPrice_input, this.onceProce_input]) this.limitAmount(input, MIN_PRICE);
   }
 
   /** Called by the button "上架". Puts the item up for sale, or first splits off the pieces that are to be sold. */
   onWordShelves() {
     const { bagItem, currency, count } = this;
+    const isWaitingForSplit = Config.g_auctionBreakUpInfo !== null;
     if (this.isShelfFull) return onShowTip('上架数量已满，无法上架');
-    if (currency === undefined || Config.g_auctionBreakUpInfo) return;
+    if (currency === undefined || isWaitingForSplit) return;
     if (!bagItem) return onShowTip('物品不存在');
     const { AuctionNeedLevel, AuctionNeedRenewLevel } = Config.g_customItemAttr ?? {};
     if (!checkOpenAuctionHouseHandle(AuctionNeedLevel?.[currency], AuctionNeedRenewLevel?.[currency])) return;
     this.priceLimit();
+    // If a price has only just been corrected, the player still means the one that he has typed.
     if (!this.hasSeenCorrectedAmount) return;
     if (Number(this.onceProce_input.text) < Number(this.bidPrice_input.text)) return onShowTip('一口价不能低于竞拍价');
     const isPartOfStack = checkItemCanBreakUp(bagItem) && count < this.maxCount;
@@ -189,11 +200,15 @@ export class SaleAuctionTip extends AuctionTip {
       if (!sendAndTakeFromBag(bagItem, blessbottle(bagItem, count))) return;
       Config.g_auctionBreakUpInfo = { name: bagItem.s.Name, nums: count };
     } else if (!this.requestSale(bagItem.MakeIndex)) return;
+    // The main screen shows what has left the bag, and which potions remain.
     EventMgr.raiseEvent('item_hint', [bagItem, -count]);
     EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   }
 
-  /** Puts the split-off pieces up for sale. The form keeps showing them, even if the server refuses the sale. */
+  /**
+   * Called when the server has split off the part of a stack that the player wants to sell: puts it up for sale. The
+   * form keeps showing it, even if the server refuses the sale.
+   */
   private sellSplitItem(makeIndex: number) {
     const splitItem = getBagIndexItems(makeIndex);
     if (splitItem) {
@@ -203,6 +218,7 @@ export class SaleAuctionTip extends AuctionTip {
     this.requestSale(makeIndex);
   }
 
+  /** Asks the server to put an item up for sale at the typed prices. */
   private requestSale(makeIndex: number) {
     const { currency, bidPrice_input, onceProce_input } = this;
     if (currency === undefined) return false;
@@ -224,7 +240,7 @@ export class SaleAuctionTip extends AuctionTip {
     this.showCurrencyIcons(order.btMoneyType, this.icon_spr, this.icon1_spr);
   }
 
-  /** Called by the button "下架". */
+  /** Called by the button "下架". Ends the order, so that its item returns to the player. */
   onNoShelves() {
     if (this.order) this.sendRequest(sendOffSaleAuction(this.order.nRecog));
   }

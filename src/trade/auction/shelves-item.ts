@@ -11,6 +11,7 @@ import { itemWithName, priceWithIcon, remainingTimeLabel } from './order-row.lay
 export class ShelvesItem extends OrderRow {
   declare readonly rate_lab: Label;
 
+  /** Keeps the item and the remaining time of the player's own order up to date. */
   protected override onLoad() {
     this.listen('UPDATESHELVESITEMDATA', () => this.updateItemUI());
     this.listen('SHELVESITEM_COUNTDOWN', () => {
@@ -18,6 +19,7 @@ export class ShelvesItem extends OrderRow {
     });
   }
 
+  /** Shows an order, and the tax that the player pays if its item is sold. */
   showUI(order: Order) {
     this.showOrder(order);
     const taxBasisPoints = Config.g_customItemAttr?.AuctionTax?.[order.btMoneyType] ?? 0;

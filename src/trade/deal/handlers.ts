@@ -18,9 +18,9 @@ import * as offers from './offers';
 const GOLD = GOLD_TYPE.g_GameCionNum;
 
 /** Updates the gold that the player has offered, and the gold that remains. */
-function updateGold({ record: offeredGold, param, tag }: Message) {
+function updateGold({ record: offeredGold, param: remainingGoldLow, tag: remainingGoldHigh }: Message) {
   Config.g_MyJiaoYiSum = offeredGold;
-  setCurrency(GOLD, _MAKELONG(param, tag));
+  setCurrency(GOLD, _MAKELONG(remainingGoldLow, remainingGoldHigh));
   EventMgr.raiseEvent('SHOW_ME_GOLD', offeredGold);
   EventMgr.raiseEvent('UPDATE_BAG');
 }

@@ -21,6 +21,7 @@ import { CancelTrade, SubmitTrade, TradeGold } from './requests';
 
 /** Items in the other player's last slots are never shown. */
 const MAX_SHOWN_ITEMS = 10;
+const NOT_SELECTED = -1;
 
 /**
  * A deal with the player who stands opposite. The server decides each step, the window only shows it. The buttons ignore
@@ -60,7 +61,7 @@ export class MakeDeal extends GameWindow {
     hideItemCard();
   }
 
-  /** Shows a new deal. */
+  /** Shows a new deal, in which nothing is offered yet. */
   updateView() {
     this.lab_HumName.text = Config.G_Trade_Other_Name;
     this.lab_MeName.text = ownName();
@@ -77,20 +78,23 @@ export class MakeDeal extends GameWindow {
   initMeList() {
     const cellData = {
       itemsData: Config.g_MyJiaoYiList,
-      selectIndex: -1,
+      selectIndex: NOT_SELECTED,
       hasBgFrame: true,
       itemType: CellType.jiaoyiItem,
     };
     for (const [index, cell] of this.lay_MeList.findComponents(DragItem).entries()) cell.showItemUI(cellData, index);
   }
 
-  /** Shows the items that the other player has offered. */
+  /** Shows the items that the other player has offered in the deal. */
   evtMgrUpdateHumListRefreshHandler() {
     const cells = this.lay_HumList.findComponents(CommonClickItem).slice(0, MAX_SHOWN_ITEMS);
     for (const [index, cell] of cells.entries()) cell.init(Config.g_HumJiaoYiList[index] ?? null, undefined, stackText);
   }
 
-  /** Opens the card of an item that the player has offered. */
+  /**
+   * Opens the card of an item that the player has offered. After a tap, `showCard` is `tapItem`, which notices double
+   * clicks. Under the mouse it is `showItemCard`.
+   */
   private onClickMetemHandler(index: number, showCard: typeof tapItem | typeof showItemCard) {
     const item = Config.g_MyJiaoYiList[index];
     if (item) showCard(item, { source: OPEN_ITEMINFO_WIN_TYPE.DEALITEM });
@@ -101,6 +105,7 @@ export class MakeDeal extends GameWindow {
     this.Edit_Me_Gold.text = `${amount}`;
   }
 
+  /** Locks the field for the player's gold: once he has offered an amount, he can't change it. */
   private setGoldLocked(isLocked: boolean) {
     this.Edit_Me_Gold.interactable = !isLocked;
     this.Edit_Me_Gold.setup({ color: isLocked ? colours.disabled : colours.text });
@@ -135,6 +140,10 @@ export class MakeDeal extends GameWindow {
   }
 }
 
+/**
+ * The window for a deal. Its button asks the server for a deal with the player opposite, and the answer opens it. The
+ * button never closes it (`opensOnly`): that would cancel the deal.
+ */
 export const makeDeal: WindowDefinition = {
   prefab: prefab('prefab/makeDeal/MakeDeal', makeDealLayout, MakeDeal),
   buttons: ['btn_jiaoyi', 'pc_jiaoyi'],

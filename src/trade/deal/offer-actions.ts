@@ -17,7 +17,7 @@ export function pushToJiaoYiHandle(item: TClientItem): boolean {
   return true;
 }
 
-/** Takes an offered item back. */
+/** Takes back an item that the player has offered in a deal. */
 export function retrieveJiaoyiItemHandler(item: TClientItem): boolean {
   clearChosenItem();
   if (!sendItemRequest(DeleteTradeItem(item), item)) return false;
@@ -34,13 +34,19 @@ function endPendingWithdrawals(): TClientItem[] {
   return withdrawals.map(({ item }) => item);
 }
 
-/** Called when the deal has ended without an exchange: returns all offered items to the bag. */
+/**
+ * Called when the deal has ended without an exchange: returns all offered items to the bag, also those that the player
+ * was just taking back.
+ */
 export function returnOfferedItems() {
   for (const item of endPendingWithdrawals()) addItemNewBag(item);
   closeJiaoYi();
 }
 
-/** Called when the deal has succeeded: all offered items belong to the other player. */
+/**
+ * Called when the deal has succeeded: all offered items belong to the other player, also those that the player was just
+ * taking back.
+ */
 export function removeTradedItems() {
   endPendingWithdrawals();
   Config.g_MyJiaoYiList.fill(null);
@@ -53,7 +59,7 @@ export function resetDeal() {
   Config.MainScene?.closeWindow('MakeDeal');
 }
 
-/** Removes an offered item that no longer exists. */
+/** Called when the player has lost an item, which he then can't offer in a deal any more. */
 export function removeFromDeal(makeIndex: number) {
   const index = indexOfItem(Config.g_MyJiaoYiList, makeIndex);
   if (index < 0) return;

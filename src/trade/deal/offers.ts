@@ -5,7 +5,10 @@ import { addItemNewBag } from '../../items/lists/bag';
 import { indexOfItem, putInFirstEmpty } from '../../items/lists/item-list';
 import { stackCount } from '../../items/rules/stacks';
 
-/** Adds an item to the player's offer. Returns true if it was full, and the item not added. */
+/**
+ * Adds an item to the player's offer in a deal, and shows on the main screen that it has left the bag. Returns true if
+ * the offer was full, and the item not added.
+ */
 export function addJiaoYiItems(item: TClientItem): boolean {
   if (putInFirstEmpty(Config.g_MyJiaoYiList, item) < 0) return true;
   EventMgr.raiseEvent('item_hint', [item, -stackCount(item)]);
@@ -13,7 +16,7 @@ export function addJiaoYiItems(item: TClientItem): boolean {
   return false;
 }
 
-/** Removes an item from the player's offer. */
+/** Removes an item from the player's offer in a deal, and shows on the main screen that he has it back. */
 export function delJiaoYiItems(makeIndex: number) {
   const index = indexOfItem(Config.g_MyJiaoYiList, makeIndex);
   const item = Config.g_MyJiaoYiList[index];
@@ -23,7 +26,7 @@ export function delJiaoYiItems(makeIndex: number) {
   EventMgr.raiseEvent('UPDATE_ME_LIST_REFRESH');
 }
 
-/** Clears the player's offer, and returns its items to the bag. */
+/** Clears the player's offer in a deal, and returns its items to the bag. The main screen names them (`item_hint`). */
 export function closeJiaoYi() {
   const offeredItems = Config.g_MyJiaoYiList.filter((item) => item !== null);
   Config.g_MyJiaoYiList.fill(null);

@@ -16,9 +16,10 @@ const HALF_FRAME_HEIGHT = 172;
 const rechargeWindowName = () => (Config.isAlt ? 'ShopWin' : 'RechargeWin');
 const findRechargeWindow = () => Config.MainScene?.instanceOfMem(rechargeWindowName())?.getComponent(RechargeWin);
 
-/** Opens the recharge window for a product text, or closes it. */
+/** Opens the recharge window with the products that the server's text lists, or closes it. */
 export function onClickRecharge(text: string) {
   if (findRechargeWindow()) Config.MainScene?.closeWindow(rechargeWindowName());
+  // It stays closed if the player has closed it while the text was on its way.
   else if (isStillWanted(rechargeWindowName()))
     Config.MainScene?.open(rechargeWindowName())?.getComponent(RechargeWin)?.update2Money(text);
 }
@@ -33,7 +34,7 @@ function toWebUrl(text: string): string | null {
   }
 }
 
-/** Shows the payment page in the frame that the page around the game provides. */
+/** Shows the payment page in the frame that the page around the game provides. `text` is its URL or "kind|URL". */
 function showPayFrame(text: string) {
   const account = encodeURIComponent(Config.dataFromRoleScene.uid);
   const hasKind = text[1] === '|';
@@ -50,7 +51,10 @@ function showPayFrame(text: string) {
   frame.src = url;
 }
 
-/** Requests the pay list of the host app. An open recharge window keeps the text as its pay address; else one opens. */
+/**
+ * Requests the pay list of the host app for the game server that the text names, such as "a=12". An open recharge
+ * window keeps the text as its pay address; else one opens.
+ */
 function requestAppPayList(text: string) {
   const areaParts = [...text.matchAll(/a=\d+/g)];
   if (areaParts.length === 0) return;
@@ -71,14 +75,17 @@ function openWebPage(text: string) {
   else globalThis.open?.(url, '_blank', 'noopener,noreferrer');
 }
 
-/** Shows the products of a pay text in the recharge window. */
+/** Shows in the recharge window what can be bought for real money. The server's text lists it. */
 function showProducts(text: string) {
   const shownWindow = findRechargeWindow();
   if (shownWindow) shownWindow.update2Money(text);
   else onClickRecharge(text);
 }
 
-/** Handles the server's answer when the player wants to pay: a URL, the products, or the address for the host app. */
+/**
+ * Handles the server's answer when the player wants to pay real money: a web page, the products to choose from, or an
+ * address for payments, which the host app takes if it can, and else a frame of the page.
+ */
 export function getMoneyPay(text: string) {
   if (!text) return;
   const [kind = '', detail] = text.split('|');

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { LOGIN_TYPE } from '../../defs/login-type';
 import { boundLater } from '../../engine/bind';
 import { onShowTip } from '../../ui/alert';
 import { cleanNumber, PRODUCTS_KIND, type Product, type RechargeOffer } from './products';
@@ -35,8 +36,8 @@ export function reportUnlessAccepted(isAccepted: boolean) {
   if (!isAccepted) showUnavailable();
 }
 
-/** Value of `cur_game_type` if the player has logged in with an account. */
-const ACCOUNT_LOGIN = 0;
+/** Value of `cur_game_type` for a kind of login with which nothing can be bought. */
+const LOGIN_WITHOUT_PAYMENT = 5;
 /** `OxvendH5Pay` counts in hundredths. */
 const CENTS_PER_UNIT = 100;
 
@@ -48,20 +49,19 @@ export function openPay({ productNum: count, payMoney: money }: Product, { name,
   const purchase = { count, productName: name, exchangeRate: rate, money };
   switch (Config.cur_game_type) {
     // Here the player chooses a service.
-    case ACCOUNT_LOGIN:
+    case LOGIN_TYPE.account:
       return false;
     // Two distribution channels take the money themselves.
-    case 3:
+    case LOGIN_TYPE.oxvend:
       reportUnlessAccepted(payment.callChannel('OxvendPay', money, name, rate, count));
       break;
-    case 4:
+    case LOGIN_TYPE.oxvendH5:
       reportUnlessAccepted(payment.callChannel('OxvendH5Pay', cleanNumber(CENTS_PER_UNIT * count), name));
       break;
-    // With this kind of login nothing can be bought.
-    case 5:
+    case LOGIN_WITHOUT_PAYMENT:
       break;
     // After a login through the host, the host takes the money.
-    case 7:
+    case LOGIN_TYPE.host:
       reportUnlessAccepted(payment.payWithHostApp(purchase) || payment.payWithHostSdk(purchase));
       break;
     default: {
@@ -88,14 +88,17 @@ export function payWithService(
   payAddress: string,
 ) {
   if (!Config.cur_use_app || !payAddress) {
+    // The channel only sells what the server has listed.
     if (offerKind === PRODUCTS_KIND)
       reportUnlessAccepted(payment.callChannel('callpayforzz', `${productNum}`, serviceCode));
     return;
   }
   const areaId = /a=(.*?)(?:&|a=|$)/.exec(payAddress)?.[1];
-  // The second line of the file names the address that takes orders.
-  const url = Config.Charge_Value.split('\r\n')[1];
-  if (Config.cur_game_type !== ACCOUNT_LOGIN || areaId === undefined || url === undefined) return;
+  const { Charge_Value: chargeFile } = Config;
+  // The second line of this configuration file is the address that takes orders.
+  const url = chargeFile.split('\r\n')[1];
+  // After any other login, the player can't choose a service.
+  if (Config.cur_game_type !== LOGIN_TYPE.account || areaId === undefined || url === undefined) return;
   const order = { areaid: areaId, uid: Config.dataFromRoleScene.uid, yuanbao: `${productNum}`, money: `${payMoney}` };
   reportUnlessAccepted(payment.gotopay(JSON.stringify({ ...order, type: serviceCode, url })));
 }

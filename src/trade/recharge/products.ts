@@ -26,7 +26,7 @@ export interface RechargeOffer {
   readonly products: readonly (Product | null)[];
 }
 
-/** Reads "amount:price". Null if it is no valid package. */
+/** Reads a package that is sold for real money: "amount:price". Null if it is not valid. */
 function parsePackage(productName: string, text = ''): Product | null {
   const parts = text.split(':');
   const [productNum = Number.NaN, payMoney = Number.NaN] = parts.map((part) =>
@@ -36,7 +36,10 @@ function parsePackage(productName: string, text = ''): Product | null {
   return isSold ? { productName, productNum, payMoney, type: PRODUCT_TYPE.NORMAL } : null;
 }
 
-/** Reads "kind|name,rate,amount:price,…" or "kind|currency|name,rate,amount:price,…". */
+/**
+ * Reads which packages of a currency the server sells for real money: "kind|name,rate,amount:price,…" or
+ * "kind|currency|name,rate,amount:price,…".
+ */
 export function parseOffer(text: string): RechargeOffer | null {
   const fields = text.split('|');
   if (fields.length !== 2 && fields.length !== 3) return null;

@@ -18,6 +18,7 @@ import { PACKAGE_COUNT } from './products';
 
 const PACKAGE_SIZE = 138;
 
+/** The button for a package that is sold for real money. On the last one, the player enters an amount himself. */
 const packageButton = (at: readonly [number, number], index: number) => ({
   name: `${index}`,
   at,

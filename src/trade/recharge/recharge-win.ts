@@ -29,7 +29,10 @@ export class RechargeWin extends GameWindow {
   private products: (Product | null)[] = [];
   private chosenProduct: Product | null = null;
 
-  /** Reads the server's product text. */
+  /**
+   * Shows the packages that the server sells for real money, from its text. With `keepsPackages`, a row for which the
+   * text has none keeps its last one.
+   */
   update2Money(text: string) {
     const offer = parseOffer(text);
     if (!offer) return;
@@ -39,6 +42,7 @@ export class RechargeWin extends GameWindow {
     this.showProducts();
   }
 
+  /** Shows the packages of game currency that are sold for real money, with their prices. */
   private showProducts() {
     this.empty.node.active = false;
     for (const [index, row] of this.contentNode.children.entries()) {

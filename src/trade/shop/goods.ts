@@ -15,7 +15,10 @@ export interface GoodsData {
 const emptyItem = TClientItem.read(new Uint8Array(TClientItem.size));
 let lastMakeIndex = 0;
 
-/** Goods have no `MakeIndex` of their own yet. They get negative numbers, only to distinguish them. */
+/**
+ * Goods of the shop as an item that the client can show. Only items in the game have a `MakeIndex`, their own number,
+ * so goods get negative ones to distinguish them.
+ */
 function toClientItem({ s, Dura, DuraMax }: TShopClientItem): TClientItem {
   lastMakeIndex--;
   return { ...emptyItem, s, Dura, DuraMax, MakeIndex: lastMakeIndex };

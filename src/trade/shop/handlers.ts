@@ -13,18 +13,20 @@ const purchaseRefusals = new Map([
   [-4, '你的包裹没有足够的空间存放购买的物品'],
 ]);
 
+/** Messages about the shop: the goods of a tab, and why the player can't buy something. */
 export const shopHandlers: Handlers = {
-  [SM.SENGSHOPITEMS]: ({ param: kind, tag, body: goods }) => {
+  [SM.SENGSHOPITEMS]: ({ param: kind, tag: goodsCount, body: goods }) => {
     if (kind === CURIOUS_GOODS) Config.StrageList = goods;
     else if (kind in Config.ShopItemList) {
-      Config.G_Cur_Shop_Page = Math.ceil(tag / GOODS_PER_PAGE);
+      // The next request for goods contains this number.
+      Config.G_Cur_Shop_Page = Math.ceil(goodsCount / GOODS_PER_PAGE);
       Config.ShopItemList[kind] = goods;
     }
     EventMgr.raiseEvent('UPDATE_ITEMS', { kind });
   },
 
-  [SM.BUYSHOPITEM_FAIL]: ({ record }) => {
-    const reason = purchaseRefusals.get(record);
+  [SM.BUYSHOPITEM_FAIL]: ({ record: errorCode }) => {
+    const reason = purchaseRefusals.get(errorCode);
     if (reason) logFailure(reason);
   },
 };

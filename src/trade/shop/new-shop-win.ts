@@ -11,6 +11,7 @@ import { type GoodsData, toGoodsData } from './goods';
 import { CURIOUS_GOODS } from './requests';
 import { newShopPageItem, type ShopPageItem } from './shop-page-item';
 
+const FIRST_TAB = 0;
 const RECHARGE_TAB = 3;
 const NOT_CHOSEN = -1;
 
@@ -21,13 +22,14 @@ export class NewShopWin extends RechargeWin {
   declare readonly rechargeNode: Node;
   protected override readonly keepsPackages = false;
   /** Index of the chosen tab, which is also the kind of its goods. */
-  private toggle_index = 0;
+  private toggle_index = FIRST_TAB;
   private pageGoodsData: GoodsData[] = [];
   private select_goods_index = NOT_CHOSEN;
 
   protected override onLoad() {
+    // Unlike the usual shop, this one has no column for curious goods.
     this.listen('UPDATE_ITEMS', ({ kind }) => kind !== CURIOUS_GOODS && this.initPage(kind));
-    this.initPage(0);
+    this.initPage(FIRST_TAB);
   }
 
   /** Called when a tab is chosen. */

@@ -38,6 +38,7 @@ export class ShopPageItem extends Component {
     showItemeffect(this.icon, goods.data);
   }
 
+  /** Called when the player taps these goods: highlights them, and opens their card, on which he can buy them. */
   onButtonClick() {
     this.onItemClick();
     if (this.goods) tapItem(this.goods.data, CARD_OPTIONS);
@@ -56,7 +57,7 @@ const goodsCell = <const N extends string, const W extends number>(name: N, widt
     children: [
       { name: 'selectNode', size: [width, 66], image: backgrounds.selectedRow, hidden: true, bind: 'selectNode' },
       { name: 'goodsBG', at: [leftX + 38, 0], size: [52, 52], image: pictures.slot },
-      { name: 'icon', at: [leftX + 38, 0], size: [42, 42], image: { image: '', fixed: true }, bind: 'icon' },
+      { name: 'icon', at: [leftX + 38, 0], size: [42, 42], image: { image: '', fixedSize: true }, bind: 'icon' },
       {
         name: 'goodsName',
         at: [leftX + 74, 12],

@@ -25,6 +25,7 @@ export class ShopPageView extends Component {
   }
 }
 
+/** A page of the shop, with cells for goods in rows and columns. */
 export const shopPageView = prefab(
   'prefab/Shop/ShopPageView',
   {

@@ -17,6 +17,7 @@ import type { ShopPageItem } from './shop-page-item';
 import { GOODS_PER_PAGE, type ShopPageView } from './shop-page-view';
 import { shopLayout } from './shop-win.layout';
 
+const FIRST_TAB = 0;
 const NOT_CHOSEN = -1;
 
 /** The shop: five tabs of goods, and a column of curious goods beside them. */
@@ -29,7 +30,7 @@ export class ShopWin extends GameWindow {
   declare readonly nextBtn: Button;
   private readonly canPressAgain = createThrottle(MIN_PRESS_INTERVAL_MS);
   /** Index of the chosen tab, which is also the kind of its goods. */
-  private toggle_index = 0;
+  private toggle_index = FIRST_TAB;
   private pageGoodsData: GoodsData[] = [];
   private curiousGoodsData: GoodsData[] = [];
   private select_goods_index = NOT_CHOSEN;
@@ -39,11 +40,11 @@ export class ShopWin extends GameWindow {
     this.listen('UPDATE_ITEMS', ({ kind }) => (kind === CURIOUS_GOODS ? this.initcuriousGoods() : this.initPage(kind)));
     // The old goods disappear until the server has sent the new ones.
     Config.ShopItemList = Config.ShopItemList.map(() => []);
-    this.initPage(0);
+    this.initPage(FIRST_TAB);
     this.initcuriousGoods();
   }
 
-  /** Called when a tab is chosen. */
+  /** Called when a tab is chosen. Each has one kind of goods. */
   onToggleHandler(_tab: Toggle, kind: number) {
     this.toggle_index = kind;
     this.initPage(kind);
@@ -67,6 +68,7 @@ export class ShopWin extends GameWindow {
 
   // ---- pages
 
+  /** Turns to the previous page. */
   onClickLastPage() {
     this.list.prePage();
   }
@@ -81,6 +83,7 @@ export class ShopWin extends GameWindow {
     this.showPageNum();
   }
 
+  /** Shows which page of the shop is open, and whether there is one before and after it. */
   private showPageNum() {
     const maxPage = Math.max(1, this.list.numItems);
     const curPage = this.list.curPageNum + 1;
@@ -97,6 +100,7 @@ export class ShopWin extends GameWindow {
     this.curiousGoodsContentNode.numItems = this.curiousGoodsData.length;
   }
 
+  /** Draws a cell in the column of curious goods, which are the shop's rarities. */
   drawCurious(cell: ShopPageItem, index: number) {
     const goods = this.curiousGoodsData[index];
     if (!goods) return;
@@ -115,6 +119,7 @@ export class ShopWin extends GameWindow {
 
   // ---- buttons that the server's scripts answer
 
+  /** Called by the button "赞助礼包". Asks the server for its page about events. */
   onSponsoredPackage() {
     if (this.canPressAgain()) SendGameMainBtnMsg('活动介绍');
   }
@@ -133,7 +138,7 @@ export const shopWin: WindowDefinition = {
   buttons: ['bnt_shop', 'pc_shop'],
   key: 'KeyP',
   ask: () => {
-    // The kinds of goods are the indexes of their tabs.
+    // One request for each tab, by its index. The shop for older servers (`isAlt`) has only three tabs of goods.
     if (Config.isAlt) return [0, 1, 2].map(GetShopItems);
     return [...[0, 1, 2, 3, 4].map(GetShopItems), GetStrangeItems()];
   },

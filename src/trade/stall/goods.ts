@@ -14,7 +14,10 @@ export const currentItem = (item: TClientItem) => getBagIndexItems(item.MakeInde
 /** The number of pieces on the stall, which is the `Dura` of every stack. */
 const stallItemCount = (item: TClientItem) => (checkItemCanBreakUp(item) ? item.Dura : 1);
 
-/** Puts an item on the player's stall, with its price. The item stays in the bag. */
+/**
+ * Puts an item on the player's stall, with its price. It stays in the bag, at `Index`, though a line on the main screen
+ * reports it as given away.
+ */
 export function addMyShopItems({ Items, Index, nGold = '', nType = '' }: PendingItem) {
   if (!Items || putInFirstEmpty(Config.g_MyShopList, { Items, Index, nGold, nType }) < 0) return;
   EventMgr.raiseEvent('item_hint', [Items, -stallItemCount(Items)]);
@@ -29,7 +32,7 @@ export function delMyShopItems(makeIndex: number) {
   EventMgr.raiseEvent('UPDATE_SHOP_LIST');
 }
 
-/** Closes the player's stall, and returns the unsold items to the bag. */
+/** Closes the player's stall, and returns the unsold items to the bag. The main screen names them (`item_hint`). */
 export function stopMyShop() {
   const unsoldItems: TClientItem[] = [];
   for (const stallItem of Config.g_MyShopList) if (stallItem?.Items) unsoldItems.push(currentItem(stallItem.Items));

@@ -12,6 +12,8 @@ import { currentItem } from './goods';
 import { OpenMyBaiTan, StartBaiTan, StopBaiTan } from './requests';
 import { STALL_SIZE, type StallItem, StallWin, stallParts, VALUE_X } from './stall-win';
 
+/** Value of `nMyShopType` if the server allows stalls. */
+const STALLS_ALLOWED = 1;
 const MAX_NAME_LENGTH = 15;
 /** These characters would end the request too early. */
 const FORBIDDEN_CHARACTERS = /[#!\r\n]/g;
@@ -36,11 +38,13 @@ class MyShop extends StallWin {
     for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.drawItems());
     this.listen('ONSURECOMFIRMFROMSVR', ({ id, data: stallState }) => {
       // The event also comes when the player changes his clothes. The window then stays open.
-      if (id === Config.playerID && stallState !== 0 && !Config.player_stalls) this.close();
+      const hasJustOpened = stallState !== 0 && !Config.player_stalls;
+      if (id === Config.playerID && hasJustOpened) this.close();
     });
     this.shopName.text = ObjectRole.own?.labels?.lastStallName ?? '';
   }
 
+  /** The item in a slot of the player's own stall, with its price. */
   protected override stallItemAt(slot: number): StallItem | null {
     const stallItem = Config.g_MyShopList[slot];
     return stallItem?.Items
@@ -64,12 +68,16 @@ class MyShop extends StallWin {
   }
 }
 
+/**
+ * The server's permission to set up a stall opens this window. While the stall is open, the window opens without
+ * asking.
+ */
 export const myShop: WindowDefinition = {
   prefab: prefab('prefab/BaiTan/MyShop', myShopLayout, MyShop),
   placement: 'row',
   buttons: ['btn_baitan', 'pc_baitan'],
   key: 'KeyL',
-  canOpen: () => Config.g_ClientConfig.nMyShopType === 1,
+  canOpen: () => Config.g_ClientConfig.nMyShopType === STALLS_ALLOWED,
   ask: () => (Config.player_stalls ? [] : [OpenMyBaiTan()]),
   opensOnAnswer: () => !Config.player_stalls,
 };

@@ -21,9 +21,11 @@ class OtherShop extends StallWin {
   protected override onLoad() {
     super.onLoad();
     this.listen('Update_Look_S_List', () => this.showShopItem());
+    // The stall belongs to the player who was tapped last.
     this.shopName.text = `${Config.g_SelectedName} 的个人商店`;
   }
 
+  /** The item in a slot of the other player's stall, with its price. */
   protected override stallItemAt(slot: number): StallItem | null {
     const item = Config.G_BaiTanData?.Item[slot];
     return item?.MakeIndex ? { item, price: item.s.Price, currency: Config.baitanGoldTypes[slot] ?? 0 } : null;

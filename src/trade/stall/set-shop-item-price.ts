@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { GOLD_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import type { EditBox } from '../../engine/controls/edit-box';
 import type { ToggleGroup } from '../../engine/controls/toggle';
@@ -27,12 +28,12 @@ import type { WindowDefinition } from '../../ui/windows';
 import { AddBaiTanItem } from './requests';
 import { INVALID_PRICE, ITEM_UNAVAILABLE, showStallError, stallErrorText } from './stall-errors';
 
-/** A checkbox for a currency. Only currencies that the server allows for stalls are shown. */
-const currencyToggle = (currency: number) =>
+/** A checkbox to sell an item on the stall for this currency. The window hides those that the server doesn't allow. */
+const currencyToggle = (currency: GOLD_TYPE) =>
   ({
     name: `gold${currency}`,
     size: [126, 32],
-    toggle: { isChecked: currency === 1 },
+    toggle: { isChecked: currency === GOLD_TYPE.g_GameCionNum },
     children: [
       { name: 'box', at: [-48, 0], size: [26, 26], image: pictures.checkbox },
       { name: 'Checkmark', at: [-48, 0], size: [26, 26], image: pictures.checkmark },
@@ -71,6 +72,10 @@ const priceLayout = windowFrame('SetShopItemPrice', { title: '物品定价', siz
 
 const MAX_PRICE = 0x7fffffff;
 
+/** Codes of the event `ADDSHOPITEMCONFIRMFROMSVR`: the server has put the item on the stall, or refused it. */
+export const IS_ON_STALL = 1;
+export const IS_REFUSED = 0;
+
 /** Asks for the price of an item that the player puts on his stall. */
 class SetShopItemPrice extends GameWindow {
   declare readonly good: CommonClickItem;
@@ -79,10 +84,10 @@ class SetShopItemPrice extends GameWindow {
   declare readonly currencies: ToggleGroup;
   private makeIndex = -1;
 
+  /** The window closes when the server has put the item on the stall. */
   protected override onLoad() {
     this.listen('ADDSHOPITEMCONFIRMFROMSVR', ({ code }) => {
-      const isOnStall = code === 1;
-      if (isOnStall) this.close();
+      if (code === IS_ON_STALL) this.close();
     });
     for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.updateIcon());
     this.setCurrencyShow();
@@ -111,8 +116,9 @@ class SetShopItemPrice extends GameWindow {
     const flagsText = Config.g_serverconfigtxt.currencyShowList;
     const shownFlags = flagsText ? flagsText.split(',') : null;
     for (const [index, toggle] of this.currencies.node.children.entries()) {
-      const label = toggle.child(`goldname${index + 1}`)?.getComponent(Label);
-      if (label) label.text = getCurrencyByGoldType(index + 1) ?? '';
+      const currency = index + 1;
+      const label = toggle.child(`goldname${currency}`)?.getComponent(Label);
+      if (label) label.text = getCurrencyByGoldType(currency) ?? '';
       toggle.active = !shownFlags || shownFlags[index]?.trim() === '1';
     }
     this.currencies.selectedIndex = this.currencies.node.children.findIndex(({ active }) => active);
@@ -121,6 +127,7 @@ class SetShopItemPrice extends GameWindow {
   /** Called by the button "确定". Puts the item on the stall. */
   onSure() {
     const { bagItem } = this;
+    // The numbers of the currencies begin with 1.
     const goldType = this.currencies.selectedIndex + 1;
     const nGold = toAsciiDigits(this.numLabel.text);
     if (!bagItem) return showStallError(stallErrorText(ITEM_UNAVAILABLE));

@@ -4,6 +4,7 @@ import { ALERT_TYPE, handlerAlert } from '../../ui/alert';
 export const ITEM_UNAVAILABLE = -1;
 export const INVALID_PRICE = -4;
 
+/** Why the server does not put an item on the player's stall, by its error code. */
 const STALL_ERRORS = new Map([
   [ITEM_UNAVAILABLE, '该物品禁止摆摊或物品不存在'],
   [-2, '上架物品超过上限'],

@@ -52,6 +52,7 @@ export abstract class StallWin extends GameWindow {
 
   protected abstract stallItemAt(slot: number): StallItem | null;
 
+  /** Shows the items on the stall, and lets the player choose one. */
   protected override onLoad() {
     for (const [slot, { node }] of this.cells.entries())
       this.onPointer(node, 'touch-end', () => this.Shop_Listselect(slot));
@@ -67,6 +68,7 @@ export abstract class StallWin extends GameWindow {
     return this.shopList.findComponents(CommonClickItem);
   }
 
+  /** Shows the items on the stall in their slots. */
   protected drawItems() {
     for (const [slot, cell] of this.cells.entries())
       cell.init(this.stallItemAt(slot)?.item ?? null, undefined, stackText);

@@ -41,19 +41,20 @@ export class WalletAccount extends Component {
 
   // ---- forms
 
+  /** Opens one of the forms to log in or to register at the wallet service, and closes the others. */
   private showForm(form: Node | null) {
     this.node.bringToFront();
     for (const popup of [this.bg_bind, this.bg_login, this.bg_cell, this.bg_register]) popup.active = popup === form;
   }
-  /** Tells the player that he must log in first. */
+  /** Tells the player that he must first log in to his wallet. */
   promptLogin() {
     this.showForm(this.bg_bind);
   }
-  /** Opens the form to log in with a code from a text message. */
+  /** Opens the form to log in to the wallet with a code from a text message. */
   bindAccount() {
     this.showForm(this.bg_cell);
   }
-  /** Opens the form to log in with a password. */
+  /** Opens the form to log in to the wallet with a password. */
   usePassword() {
     this.showForm(this.bg_login);
   }
@@ -64,7 +65,7 @@ export class WalletAccount extends Component {
     this.showForm(null);
   }
 
-  /** Forgets the login, and opens the form to log in again. */
+  /** Forgets the login to the wallet, and opens the form to log in again. */
   reLogin() {
     this.isLogin = false;
     this.token = '';
@@ -73,7 +74,7 @@ export class WalletAccount extends Component {
     this.onLoginChange();
   }
 
-  /** Shows why the service refuses a request. If the login has expired, the player must log in again. */
+  /** Shows why the wallet service refuses a request. If the login has expired, the player must log in again. */
   showRefusal(reason: string) {
     onShowTip(reason, ALERT_TYPE.NOTICE, () => reason.includes('登录失败') && this.reLogin());
   }
@@ -103,7 +104,7 @@ export class WalletAccount extends Component {
     this.getCheckCode(button, this.registerPhone.text);
   }
 
-  /** Requests a text message with a verification code. */
+  /** Requests a text message with a verification code, which the wallet service needs for a login or a registration. */
   private getCheckCode(button: Node, phone: string) {
     if (!phone) return onShowTip(PHONE_REQUIRED);
     if (phone.length !== PHONE_LENGTH) return onShowTip('手机号码格式错误！');
@@ -134,6 +135,7 @@ export class WalletAccount extends Component {
 
   // ---- registration and login
 
+  /** Registers the player at the wallet service. */
   sendRegister() {
     const mobile = this.registerPhone.text;
     const msgcode = this.registerCode.text;
@@ -156,7 +158,7 @@ export class WalletAccount extends Component {
     );
   }
 
-  /** Logs in with a code from a text message. */
+  /** Logs in to the wallet with a code from a text message. */
   sendCellLogin() {
     const phone = this.cellPhone.text;
     const code = this.cellCode.text;
@@ -173,7 +175,7 @@ export class WalletAccount extends Component {
     );
   }
 
-  /** Logs in with a password. */
+  /** Logs in to the wallet with a password. */
   sendLogin() {
     const mobile = this.loginName.text;
     const passWord = this.loginPassword.text;

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
+import { LOGIN_TYPE } from '../../defs/login-type';
 import type { EditBox } from '../../engine/controls/edit-box';
 import { isRecord, parseJson } from '../../engine/json';
 import type { Label } from '../../engine/text/label';
@@ -69,6 +70,7 @@ export class CrystalWin extends GameWindow {
   /** The next exchange, or the last one. */
   private exchange: { type: typeof CM.BUYCRISTAL | typeof CM.SELLCRISTAL; num: number } | null = null;
 
+  /** Keeps the prices and the numbers of tokens up to date. */
   protected override onLoad() {
     this.listen('UPDATE_CRYSTAL', () => this.crystalInfo());
     this.listen('UPDATE_KXNINFO', (data) => this.updateKXN(data));
@@ -76,7 +78,7 @@ export class CrystalWin extends GameWindow {
     this.crystalInfo();
   }
 
-  /** The window is only hidden, so that the player stays logged in. */
+  /** Closes the wallet. Its window is only hidden, so that the player stays logged in. */
   closeView() {
     this.closeBuy();
     this.closeSell();
@@ -88,8 +90,12 @@ export class CrystalWin extends GameWindow {
 
   // ---- messages from the server
 
-  /** Shows the server's rates and numbers of tokens. */
+  /**
+   * Shows what the server says about the tokens: what they cost in ore and bring in diamonds, the fee, and how many
+   * there are.
+   */
   crystalInfo() {
+    // The server sends this information each time the window opens.
     informHost({ isOpen: true });
     const info = parseJson(Config.g_crystalInfo);
     if (isRecord(info)) {
@@ -98,7 +104,8 @@ export class CrystalWin extends GameWindow {
         exchangePer: Math.trunc(readNumber(info, 'ExchangePer')),
         procedureRadio: Math.trunc(readNumber(info, 'Commision')),
       };
-      this.diamondsPerToken = diamondValueOf(readNumber(info, 'Price'), readNumber(info, 'AddPer'));
+      const deductionPercent = readNumber(info, 'AddPer');
+      this.diamondsPerToken = diamondValueOf(readNumber(info, 'Price'), deductionPercent);
       this.serverTokens = readNumber(info, 'CristalCount');
       this.unexchangedTokens = readNumber(info, 'CristalPoolCount');
       this.lab_price.text = `${readNumber(info, 'Price')}`;
@@ -118,6 +125,7 @@ export class CrystalWin extends GameWindow {
     this.updateRemaining();
   }
 
+  /** Updates the numbers of tokens after an exchange. */
   private applyExchangeResult(resultText: string, kind: number) {
     const result = parseJson(resultText);
     if (!isRecord(result)) return;
@@ -135,6 +143,7 @@ export class CrystalWin extends GameWindow {
     this.showAmounts();
   }
 
+  /** Shows how much ore and how many tokens there are, and the amounts of the exchange that the player prepares. */
   private showAmounts() {
     const { purchase, sale } = this;
     this.lab_kxn_all2.text = `${this.serverTokens}`;
@@ -150,6 +159,7 @@ export class CrystalWin extends GameWindow {
 
   // ---- the wallet
 
+  /** Called when the player has logged in to his wallet, or must log in again. */
   private onLoginChange() {
     const { isLogin } = this.account;
     this.lab_kxn_state.text = isLogin ? '正常' : '未登录';
@@ -181,6 +191,7 @@ export class CrystalWin extends GameWindow {
           this.updateRemaining();
         },
         onRefused: (reply) => {
+          // The web page needs a valid login.
           if (openPage) account.reLogin();
           else account.showRefusal(readText(reply, 'message'));
         },
@@ -216,6 +227,7 @@ export class CrystalWin extends GameWindow {
     this.openForm(this.bg_buy);
   }
 
+  /** Changes what the player wants to exchange: ore for tokens (`purchase`), or tokens for diamonds (`sale`). */
   private setAmounts({
     purchase = this.purchase,
     sale = this.sale,
@@ -228,9 +240,12 @@ export class CrystalWin extends GameWindow {
     this.showAmounts();
   }
 
+  /** Chooses one token more or less to get for ore. */
   private changePurchase(change: 1 | -1) {
     const tokenPrice = orePriceOf(1, this.rate);
-    this.setAmounts({ purchase: changeCount(this.purchase, change, { remaining: tokenPrice, total: tokenPrice }) });
+    // With each token, the player pays its price more, and keeps as much less ore.
+    const perToken = { total: tokenPrice, remaining: tokenPrice };
+    this.setAmounts({ purchase: changeCount(this.purchase, change, perToken) });
   }
   minusKxnNum() {
     this.changePurchase(-1);
@@ -252,14 +267,17 @@ export class CrystalWin extends GameWindow {
   sendBuyKXN() {
     const { count } = this.purchase;
     if (count === 0) return onShowTip('冶炼数量不能为0');
-    if (this.serverTokens + this.unexchangedTokens < count) return onShowTip('当前未兑换KXN总量不足！');
+    const availableTokens = this.serverTokens + this.unexchangedTokens;
+    if (availableTokens < count) return onShowTip('当前未兑换KXN总量不足！');
     this.exchange = { type: CM.BUYCRISTAL, num: count };
     this.sendExchangeMsg();
   }
 
+  /** Closes the form to exchange ore for tokens, and clears it. */
   closeBuy() {
     this.bg_buy.active = false;
-    this.setAmounts({ purchase: { ...NOTHING_CHOSEN, remaining: Config.g_nGameGird.value } });
+    const { g_nGameGird: ore } = Config;
+    this.setAmounts({ purchase: { ...NOTHING_CHOSEN, remaining: ore.value } });
   }
 
   // ---- tokens into diamonds
@@ -291,6 +309,7 @@ export class CrystalWin extends GameWindow {
     this.sendExchangeMsg();
   }
 
+  /** Closes the form to exchange tokens for diamonds, and clears it. */
   closeSell() {
     this.bg_sell.active = false;
     this.setAmounts({ sale: { ...NOTHING_CHOSEN, remaining: this.myKXN } });
@@ -315,7 +334,7 @@ export class CrystalWin extends GameWindow {
     this.closeSell();
   }
 
-  /** Closes the form for the security code. */
+  /** Closes the form for the security code, and forgets the exchange that it would confirm. */
   closeSpsw() {
     this.bg_secondPsw.active = false;
     this.spswBox.text = '';
@@ -323,9 +342,9 @@ export class CrystalWin extends GameWindow {
   }
 }
 
-/** Informs the host when the wallet opens or closes. Only needed after a login through the host, which is kind 7. */
+/** Informs the host application that the wallet opens or closes. Only needed if the player has logged in through it. */
 function informHost({ isOpen }: { isOpen: boolean }) {
-  if (Config.quorlAPP && Config.cur_game_type === 7) walletHost.openDeal(isOpen ? 1 : 0);
+  if (Config.quorlAPP && Config.cur_game_type === LOGIN_TYPE.host) walletHost.openDeal(isOpen ? 1 : 0);
 }
 
 export const crystalWin: WindowDefinition = {

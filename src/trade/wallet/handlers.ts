@@ -23,6 +23,7 @@ const exchangeHandler =
     EventMgr.raiseEvent('UPDATE_KXNINFO', [result, kind]);
   };
 
+/** Messages about the wallet, in which players exchange ore for tokens, and tokens for diamonds. */
 export const walletHandlers: Handlers = {
   [SM.OPENCRISTALFORM]: () => {
     if (!isStillWanted('CrystalBg')) return;

@@ -115,6 +115,7 @@ export class CanvasText extends Component {
     }
   }
 
+  /** Puts a link or a picture between the words of a page. */
   private addInsert(page: Node, { kind, content, x, bottomY }: InlineElement) {
     const node = kind === 'link' ? this.makeLink()?.node : this.makeImage(content);
     if (!node) return;
@@ -140,18 +141,22 @@ export class CanvasText extends Component {
     return imageNode;
   }
 
-  /** All links of a text are of one kind: the first of "Name", "Item" and "Pos" that occurs in the text. */
+  /**
+   * Makes a link to a player ("\pName…\p"), an item or a place. All links of a text are of one kind: the first of
+   * "Name", "Item" and "Pos" that occurs in the text.
+   */
   private makeLink(): TextLink | null {
     const { content, onclickPrefab, privateUserName, show_item, pos_info, item_str, pos_str } = this;
-    const name = content.slice(content.lastIndexOf('Name') + 'Name'.length, content.lastIndexOf(LINK_CODE));
+    const playerName = content.slice(content.lastIndexOf('Name') + 'Name'.length, content.lastIndexOf(LINK_CODE));
     const linkKinds = [
-      { keyword: 'Name', kind: CHAT_CLICK_TYPE.NAME, text: name },
+      { keyword: 'Name', kind: CHAT_CLICK_TYPE.NAME, text: playerName },
       { keyword: 'Item', kind: CHAT_CLICK_TYPE.ITEM, text: item_str },
       { keyword: 'Pos', kind: CHAT_CLICK_TYPE.POS, text: pos_str },
     ];
     const linkKind = linkKinds.find(({ keyword }) => content.includes(keyword));
     if (!onclickPrefab || !linkKind) return null;
     const link = onclickPrefab.instantiate().ensureComponent(onclickPrefab.ComponentType);
+    // It leads to this player, item or place.
     link.initData(linkKind.text, linkKind.kind, privateUserName, show_item, pos_info);
     return link;
   }

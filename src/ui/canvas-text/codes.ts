@@ -7,6 +7,8 @@ const MAX_CONTENT_LENGTHS = new Map([
   ['i', 20],
   ['p', 16],
 ]);
+/** Length of a backslash and its letter. */
+const CODE_LENGTH = 2;
 const COLOUR_PATTERN = /^(?:[0-9a-f]{3}|[0-9a-f]{6})$/i;
 
 /** A formatting code in a text, such as "\b" or "\cff0000\c". */
@@ -18,17 +20,21 @@ export interface FormatCode {
   readonly endIndex: number;
 }
 
-/** The code at an index of the text: "\b", "\cff0000\c", a line end or a tab; nothing where there is only text. */
+/**
+ * The formatting code at an index of a text: "\b", "\cff0000\c", a line end or a tab. Null where there is only text.
+ */
 export function readCode(text: string, index: number): FormatCode | null {
   if (text[index] === '\n') return { letter: 'n', content: '', endIndex: index + 1 };
   if (text[index] === '\t') return { letter: 't', content: '', endIndex: index + 1 };
   const letter = text[index + 1];
   if (text[index] !== '\\' || !letter) return null;
-  if (SINGLE_LETTERS.includes(letter)) return { letter, content: '', endIndex: index + 2 };
-  const maxLength = MAX_CONTENT_LENGTHS.get(letter);
-  if (maxLength === undefined) return null;
-  const [word = '', ...afterEnd] = text.slice(index + 2, index + 4 + maxLength).split(`\\${letter}`);
+  if (SINGLE_LETTERS.includes(letter)) return { letter, content: '', endIndex: index + CODE_LENGTH };
+  // The other codes come in pairs around a word, such as the colour in "\cff0000\c".
+  const maxWordLength = MAX_CONTENT_LENGTHS.get(letter);
+  if (maxWordLength === undefined) return null;
+  const wordStart = index + CODE_LENGTH;
+  const [word = '', ...afterEnd] = text.slice(wordStart, wordStart + maxWordLength + CODE_LENGTH).split(`\\${letter}`);
   const isClosed = afterEnd.length > 0;
   if (!isClosed || (letter === 'c' && !COLOUR_PATTERN.test(word))) return null;
-  return { letter, content: word, endIndex: index + 4 + word.length };
+  return { letter, content: word, endIndex: wordStart + word.length + CODE_LENGTH };
 }

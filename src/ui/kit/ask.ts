@@ -22,6 +22,7 @@ export function openDropDown(field: Node, choices: readonly string[], onSelect: 
   listNode.setPosition(x, y);
   const dropDownList = listNode.ensureComponent(ComBoBox);
   openFields.add(field);
+  // A tap on the field itself closes the list too, and must not open it again at once.
   dropDownList.onClose = () => clock.after(0, () => openFields.delete(field));
   dropDownList.upDataView({ choices, width: field.width }, (text) => {
     setLabelText(field, text);

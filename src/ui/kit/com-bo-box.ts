@@ -30,7 +30,9 @@ class ComBoBoxRow extends Component {
     this.setHighlighted(false);
   }
 
+  /** Shows that the mouse is over this row of a drop-down list. */
   private setHighlighted(isHighlighted: boolean) {
+    // In the windows for older servers (`isAlt`), only the text changes its colour.
     this.Sp_single.active = isHighlighted && !Config.isAlt;
     this.Lab_name.color = isHighlighted ? '#9e9e9e' : '#ffc57e';
   }
@@ -45,7 +47,7 @@ const comBoBoxRow = prefab(
       {
         name: 'Sp_single',
         edge: { left: 2, right: 2, top: 1, bottom: 1 },
-        image: { image: 'ChatWin/chat_select_order.png', mode: 'sliced', insets: SLICE_INSETS, fixed: true },
+        image: { image: 'ChatWin/chat_select_order.png', mode: 'sliced', insets: SLICE_INSETS, fixedSize: true },
         hidden: true,
         bind: 'Sp_single',
       },
@@ -98,7 +100,7 @@ export class ComBoBox extends Component {
   protected override onLoad() {
     const mask = this.nodeState.child('mask');
     if (!mask) return;
-    // A touch beside the list closes it.
+    // A touch beside the list closes it, and still reaches what lies there.
     mask.passThrough = true;
     this.onPointer(mask, 'touch-end', () => this.node.destroy());
     this.onPointer(mask, 'touch-cancel', () => this.node.destroy());

@@ -14,14 +14,16 @@ const MIN_DRAG_DISTANCE = 8;
 
 /** One finger drags the window; any touch brings it to the front. */
 export class WindowTouchMove extends Component {
+  /** Lets any touch bring the window to the front, and one finger drag it. */
   protected override start() {
     const { node } = this;
     this.onPointer(node, 'touch-start', () => {
-      // Windows that stand in a row come to the front together.
+      // Windows that stand in a row come to the front together. Any other lies directly in the layer "UIBox".
       const { parent } = node;
       if (parent) Config.MainScene?.touchStartSetIndex(parent.name === 'UIBox' ? node : parent);
     });
     this.onPointer(node, 'touch-move', (event) => {
+      // The server decides whether the window of an NPC can be moved.
       if (node.name === 'NewNpcWin' && !Config.g_npcCanMove) return;
       if (input.touchesOn(node).length > 1 || this.blocksDrag(event.target)) return;
       const from = node.toLocal({ x: event.prevX, y: event.prevY });

@@ -95,6 +95,7 @@ export const MIN_PRESS_INTERVAL_MS = 500;
 export class Dialog extends Component {
   declare readonly titleText: Label;
 
+  /** Closes the window. The event lets its parts end what must not outlive it, such as animations. */
   close() {
     EventMgr.raiseEvent('REMOEV_ANI', [this.node.name]);
     this.node.destroy();
@@ -103,12 +104,13 @@ export class Dialog extends Component {
 
 /** The base class of most windows. Such a window can be dragged, and a touch brings it to the front. */
 export class GameWindow extends Dialog {
+  /** Lets the player drag the window, and bring it to the front. */
   override attach(node: Node) {
     super.attach(node);
     node.ensureComponent(WindowTouchMove);
   }
 
-  /** Called when the window closes or is hidden. */
+  /** Called when the window closes or is hidden. A late answer of the server must not open it again. */
   override disable() {
     if (this.isRunning) recordClosing(this.node.name);
     super.disable();

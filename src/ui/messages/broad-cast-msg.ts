@@ -60,7 +60,7 @@ export const broadCastPrefab = prefab(
       {
         name: 'bg',
         edge: { left: 0, right: 0, top: 0, bottom: 0 },
-        image: { image: 'public/img_mask.png', fixed: true },
+        image: { image: 'public/img_mask.png', fixedSize: true },
         opacity: 190,
         bind: 'bg',
       },

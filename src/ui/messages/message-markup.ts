@@ -8,13 +8,13 @@ export interface MessageRun {
 }
 
 /**
- * Cuts a text into tags ("<…>") and the pieces between them, as long as the rest contains all required characters. After
- * a "<" that is never closed the rest is one piece.
+ * Cuts a text into tags ("<…>") and the pieces between them. If the rest lacks one of the characters that every tag
+ * has, or a "<" is never closed, the rest is one piece.
  */
-function* splitTags(text: string, requiredCharacters: readonly string[]): Generator<{ text: string; isTag: boolean }> {
+function* splitTags(text: string, tagCharacters: readonly string[]): Generator<{ text: string; isTag: boolean }> {
   let position = 0;
   while (position < text.length) {
-    if (!requiredCharacters.every((character) => text.includes(character, position))) {
+    if (!tagCharacters.every((character) => text.includes(character, position))) {
       yield { text: text.slice(position), isTag: false };
       return;
     }
@@ -28,8 +28,12 @@ function* splitTags(text: string, requiredCharacters: readonly string[]): Genera
 
 const COLOUR_MARK = '/FCOLOR=';
 
-/** Reads the inside of a tag, or the text between two tags. */
+/**
+ * Reads a piece of an announcement: the inside of a tag, "text/FCOLOR=250" or "text|colour:outline colour:1" (0 for no
+ * outline), or the text between two tags. The colours are indexes of the palette.
+ */
 function parsePiece(piece: string, fcolor: number | undefined): MessageRun {
+  // The mark counts in capitals and small letters. The text before it is shown in capitals.
   const upperCase = piece.toUpperCase();
   if (upperCase.includes(COLOUR_MARK)) {
     const [text = '', colour] = upperCase.split(COLOUR_MARK);
@@ -76,7 +80,10 @@ export function parseMessage(message: string, fcolor?: number, bcolor?: number):
 export const check_showItem = (texts: readonly string[]) =>
   texts.flatMap((text) => (text ? [...splitTags(text, ['<', '\\', '>'])].map((piece) => piece.text) : [text]));
 
-/** Takes the colours out of a message about the premium currency when it has more than one. */
+/**
+ * Called for chat messages about the premium currency, which phones don't show in several colours: removes the colours if
+ * there are more than one. In the segments, "{text|colour:…}" is a coloured text.
+ */
 export function checkStrYuanBao(segments: readonly string[]) {
   const colours = new Set(
     segments

@@ -60,6 +60,7 @@ export class Toast extends Component {
     this.node.addComponent(LayoutGroup).setup({ type: 'vertical', gap: 5, resize: true });
   }
 
+  /** Adds a message to the column of short messages. If there are too many, the oldest one goes. */
   showToast(message: ToastMessage) {
     const { content, f_color, outLineColor } = message;
     if (this.node.children.length >= MAX_MESSAGES) this.node.children[0]?.destroy();
@@ -90,7 +91,7 @@ let pendingMessages: ToastMessage[] = [];
 
 const findToastNode = () => windowLayer()?.child('Toast') ?? null;
 
-/** Shows a message in the column, which is loaded for the first one. */
+/** Shows a short message below the middle of the screen, in a column that is loaded for the first one. */
 export function showToast(message: ToastMessage) {
   const toastNode = findToastNode();
   if (toastNode) {
@@ -110,13 +111,13 @@ export function showToast(message: ToastMessage) {
   });
 }
 
-/** Called when the server takes a message back. */
+/** Called when the server takes back one of the short messages that it has sent. */
 export function deleteToastLines(msgId: number) {
   pendingMessages = pendingMessages.filter((message) => message.msgId !== msgId);
   findToastNode()?.getComponent(Toast)?.deleteLines(msgId);
 }
 
-/** Removes all messages. */
+/** Removes all short messages below the middle of the screen. */
 export function deleteToast() {
   pendingMessages = [];
   findToastNode()?.destroy();

@@ -13,23 +13,23 @@ import { deleteToastLines, showToast } from '../messages/toast';
 /** Announcements and bars that the server puts on the screen. */
 export const uiHandlers: Handlers = {
   [SM.MOVEMESSAGE]: (message) => {
-    const { param, series: channel, record: count } = message;
+    const { param: colours, series: channel, record: count } = message;
     const txt = limitText(message.body).toLowerCase();
     const queue = Config.G_RollMsg.get(channel) ?? [];
     Config.G_RollMsg.set(channel, queue);
-    queue.push({ txt, fcolor: _LOBYTE(param), bcolor: _HIBYTE(param), y: channel, count });
+    queue.push({ txt, fcolor: _LOBYTE(colours), bcolor: _HIBYTE(colours), y: channel, count });
     showBroadCast(queue, channel);
   },
 
   [SM.MOVEUPMESSAGE]: (message) => {
     if (!message.raw) return;
-    const { param, tag: size, series: offset } = message;
-    const style = { fcolor: _LOBYTE(param), bcolor: _HIBYTE(param), size };
+    const { param: colours, tag: size, series: distanceFromTop } = message;
+    const style = { fcolor: _LOBYTE(colours), bcolor: _HIBYTE(colours), size };
     const lines = limitText(message.body)
       .split('||')
       .map((text) => ({ text, ...style }));
     Config.g_superMsg = [lines];
-    superMsg(lines, offset);
+    superMsg(lines, distanceFromTop);
   },
 
   [SM.DELAYMESSAGE]: (message) => {
@@ -42,16 +42,16 @@ export const uiHandlers: Handlers = {
     });
   },
 
-  [SM.DELETEDELAYMESSAGE]: ({ record }) => deleteToastLines(record),
+  [SM.DELETEDELAYMESSAGE]: ({ record: messageId }) => deleteToastLines(messageId),
 
   [SM.SENDNEWLINEMSG]: (message) => {
-    const { param, tag, series: y, record: time } = message;
+    const { param: colours, tag: sizeAndMode, series: y, record: time } = message;
     showBigFontToast({
       str: limitText(message.body),
-      fcolor: _LOBYTE(param),
-      outlineColor: _HIBYTE(param),
-      fontSize: _LOBYTE(tag),
-      mode: _HIBYTE(tag),
+      fcolor: _LOBYTE(colours),
+      outlineColor: _HIBYTE(colours),
+      fontSize: _LOBYTE(sizeAndMode),
+      mode: _HIBYTE(sizeAndMode),
       y,
       time,
     });

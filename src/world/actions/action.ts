@@ -9,8 +9,8 @@ import { CUSTOM_MONSTER_RACE } from '../looks/monster-models';
 import { AStart } from '../map/a-start';
 import { playSoundOfAppearance } from './monster-sounds';
 
-/** Race of monsters that come out of the ground and always face the same way. */
-export const SINKING_RACE = 33;
+/** Race of monsters that sink into the ground and come out of it. They always face in direction 0. */
+export const ONE_SIDED_SINKING_RACE = 33;
 
 /** Rows in the action table of a custom monster. */
 export const ACTION_ROW = { stand: 0, walk: 1, struck: 2, die: 3, ground: 4, firstHit: 5, digUp: 11 } as const;
@@ -34,15 +34,15 @@ export const cellOfRecord = ({ param: x, tag: y }: ActorRecord) => ({ x, y });
 /** Places the actor on the cell that the message names. */
 export const placeActor = ({ actor, record }: ActionDetails) => actor.placeOnCell(cellOfRecord(record));
 
-/** Chooses the action of a custom monster. */
-export function setActionRow(actor: ObjectRole, row: number) {
+/** Tells a custom monster from which row of its action table it takes its frames. Other actors have no such table. */
+export function setCustomMonsterRow(actor: ObjectRole, row: number) {
   if (actor.monsterLook?.wRaceImg !== CUSTOM_MONSTER_RACE) return;
   actor.diyMonState = row;
-  Config.g_diyMonState = row;
+  Config.g_diyMonState = row; // never read
 }
 
-/** Blocks or frees the door cells of a castle gate. */
-export function updateGateCells({ actor, look }: ActionDetails, doorState: number) {
+/** If the actor is a castle gate, its cells are blocked or freed. `doorState`: `dsOpen`, `dsClose` or `dsBroken`. */
+export function updateCellsIfCastleGate({ actor, look }: ActionDetails, doorState: number) {
   if (!isCastleGate(look)) return;
   actor.gateState = doorState;
   AStart.applyGates();

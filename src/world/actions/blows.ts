@@ -1,6 +1,6 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { SM } from '../../defs/ids';
-import { MONSTER_STATE, PLAYER_STATE } from '../actors/actor-fields';
+import { END_EVENT, MONSTER_STATE, PLAYER_STATE } from '../actors/actor-fields';
 import type { ObjectRole } from '../actors/object-role';
 import { skillEffects } from '../actors/skill-effects';
 import { CUSTOM_MONSTER_RACE } from '../looks/monster-models';
@@ -10,10 +10,10 @@ import {
   type ActionDetails,
   type ActionHandler,
   cellOfRecord,
+  ONE_SIDED_SINKING_RACE,
   placeActor,
   playMonsterSound,
-  SINKING_RACE,
-  setActionRow,
+  setCustomMonsterRow,
 } from './action';
 import { attackeffect } from './monster-effects';
 import { MONSTER_SOUND } from './monster-sounds';
@@ -24,32 +24,33 @@ const { PLAYER } = OBJECT_Type;
 export const HIT_IDENTS: readonly number[] = [SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5];
 
 /** Chooses the attack frames of a custom monster and plays the effect of the attack. */
-function startSpecialHit({ actor, record, look, levelOrTarget: target }: ActionDetails) {
+function startCustomMonsterHit({ actor, record, look, levelOrTarget: target }: ActionDetails) {
   const attackIndex = HIT_IDENTS.indexOf(record.ident);
   if (attackIndex < 0 || look?.wRaceImg !== CUSTOM_MONSTER_RACE) return;
-  setActionRow(actor, ACTION_ROW.firstHit + attackIndex);
+  setCustomMonsterRow(actor, ACTION_ROW.firstHit + attackIndex);
   if (target !== undefined) skillEffects.diyMonSpecilHit(actor, attackIndex, target);
 }
 
 /** The actor strikes. */
 export const applyHit: ActionHandler = (details) => {
   const { actor, dir, look } = details;
-  startSpecialHit(details);
+  startCustomMonsterHit(details);
   playMonsterSound(details, MONSTER_SOUND.attack);
   placeActor(details);
-  if (actor.type === PLAYER) return actor.changestate(PLAYER_STATE.HIT, dir, { endEvent: 'play_over_test' });
-  if (look?.wRaceImg === SINKING_RACE) actor.changestate(MONSTER_STATE.CRITICAL, 0);
+  if (actor.type === PLAYER) return actor.changestate(PLAYER_STATE.HIT, dir, { endEvent: END_EVENT.GUARD });
+  // This race always faces the same way, and has its attack in the place of a critical hit.
+  if (look?.wRaceImg === ONE_SIDED_SINKING_RACE) actor.changestate(MONSTER_STATE.CRITICAL, 0);
   else actor.changestate(MONSTER_STATE.ATTACK, dir);
   if (look) attackeffect(actor, dir, look);
 };
 
 /** The actor strikes with a large swing. */
 export const applyBigHit: ActionHandler = ({ actor, dir }) => {
-  if (actor.type === PLAYER) actor.changestate(PLAYER_STATE.BIG_HIT, dir, { endEvent: 'play_over_test' });
-  else actor.changestate(MONSTER_STATE.ATTACK, dir, { endEvent: 'play_by_stand' });
+  if (actor.type === PLAYER) actor.changestate(PLAYER_STATE.BIG_HIT, dir, { endEvent: END_EVENT.GUARD });
+  else actor.changestate(MONSTER_STATE.ATTACK, dir, { endEvent: END_EVENT.STAND });
 };
 
-/** Attack that plays a skill effect on the cell ahead. */
+/** Returns a handler for blows with a skill. They play the skill's effect on the cell ahead. */
 export const applySkillHit =
   ({ effect, magicId }: { effect: number; magicId: number }): ActionHandler =>
   ({ actor, dir, levelOrTarget: level }) => {
@@ -64,16 +65,18 @@ const EFFECTS_BY_JOB = new Map<number, readonly (number | undefined)[]>([
   [64, [undefined, 641, 64]],
 ]);
 
-/** Effect number of a spell for this caster; undefined when his job has none. */
+/** Number of the effect that shows a spell. Some spells look different for each job; undefined if his has none. */
 export function effectForJob(caster: ObjectRole, effect: number): number | undefined {
   const effectsByJob = EFFECTS_BY_JOB.get(effect);
-  return effectsByJob ? effectsByJob[caster.getJob() ?? -1] : effect;
+  if (!effectsByJob) return effect;
+  const job = caster.getJob();
+  return job === null ? undefined : effectsByJob[job];
 }
 
 /** The actor casts a spell. */
 export const applySpell: ActionHandler = ({ actor, record, levelOrTarget: level }) => {
-  const effect = effectForJob(actor, record.series);
-  const magicId = record.magicid ?? 0;
+  const { series: usualEffect, magicid: magicId = 0 } = record;
+  const effect = effectForJob(actor, usualEffect);
   // The later message about the spell's hit contains the effect, but not the magic id.
   actor.currMagicId = magicId;
   if (effect !== undefined) skillEffects.playself(effect, magicId, actor, cellOfRecord(record), actor.id, level);

@@ -21,10 +21,11 @@ class ChargeTrail {
     this.collisionPoint = { objID, x, y };
   }
 
-  /** Called in each tick in which an actor glides on. Adds copies of the charging actor. */
+  /** Called in each tick in which an actor glides on. While he charges, adds a fading copy of him every few ticks. */
   onGlide(actor: ObjectRole) {
     const goal = this.collisionPoint;
-    if (goal?.objID !== actor.id) return;
+    const isCharging = goal?.objID === actor.id;
+    if (!isCharging) return;
     if (actor.grid.x === goal.x && actor.grid.y === goal.y) return this.end();
     if (this.collisionCount % TICKS_BETWEEN_GHOSTS === 0) {
       const { sp, obj_hair, obj_weapon } = actor.parts;
@@ -33,11 +34,12 @@ class ChargeTrail {
     this.collisionCount = this.collisionCount > TICKS_BETWEEN_GHOSTS ? 1 : this.collisionCount + 1;
   }
 
-  /** Adds a fading copy of one sprite. */
+  /** Leaves a fading copy of one of the charging actor's sprites on the map. */
   private addGhost({ node }: ObjectRole, { currentFrame }: ActorPart) {
     const layer = mapLayer('roleImgLayer');
     if (!currentFrame || !layer) return;
     const ghost = new Node('ghost');
+    // The layer bit of what is drawn on the map.
     ghost.layer = Config.canvas_19;
     ghost.opacity = 128;
     ghost.addComponent(OffsetSprite).setFrame(currentFrame.frame, currentFrame.x, currentFrame.y);
@@ -48,7 +50,7 @@ class ChargeTrail {
       .start();
   }
 
-  /** Ends the trail when the charging actor stands. Actors call it as `resetCollisionValueOnStanding`. */
+  /** Called when an actor changes its action. If it is the charging one and now stands, its charge has ended. */
   onStateChange(id: number, isStanding: boolean) {
     if (!isStanding || id !== this.collisionPoint?.objID) return;
     const actor = findobject(id);
@@ -56,6 +58,7 @@ class ChargeTrail {
     this.end();
   }
 
+  /** The charge has ended: the actor leaves no more fading copies behind him. */
   end() {
     this.collisionPoint = null;
     this.collisionCount = 0;

@@ -4,10 +4,16 @@ import { TMonFeature } from '../../defs/records/actor';
 import { MONSTER_STATE, STATE_WALK } from '../actors/actor-fields';
 import { isCastleGate } from '../actors/actor-frames';
 import type { ActorRecord } from '../actors/actor-record';
-import { ACTION_ROW, type ActionHandler, SINKING_RACE, setActionRow, updateGateCells } from './action';
+import {
+  ACTION_ROW,
+  type ActionHandler,
+  ONE_SIDED_SINKING_RACE,
+  setCustomMonsterRow,
+  updateCellsIfCastleGate,
+} from './action';
 
-/** Another race of monsters that are gone once they have sunk into the ground. */
-const RISING_RACE = 13;
+/** Another race of monsters that sink into the ground and come out of it. */
+const SINKING_RACE = 13;
 
 /** The race in the look of a message; null without a look. */
 const raceOf = ({ fea }: ActorRecord) => (fea ? TMonFeature.read(fea.buffer).wRaceImg : null);
@@ -16,18 +22,20 @@ const raceOf = ({ fea }: ActorRecord) => (fea ? TMonFeature.read(fea.buffer).wRa
 export const applyDigUp: ActionHandler = (details) => {
   const { actor, record, dir } = details;
   actor.ddl_state = record.state ?? 0;
-  setActionRow(actor, ACTION_ROW.digUp);
+  setCustomMonsterRow(actor, ACTION_ROW.digUp);
   const race = raceOf(record);
-  if (race === SINKING_RACE) actor.changestate(STATE_WALK, 0, { record });
+  // This race shows with its walk how it comes out.
+  if (race === ONE_SIDED_SINKING_RACE) actor.changestate(STATE_WALK, 0, { record });
   else if (race !== null) {
     actor.reverseani = false;
-    // Otherwise a monster that was frozen in this action, or is just sinking, would not show how it comes out.
+    // A monster that lies in the ground, or is just sinking, is in this state already. With `is_born`, the state begins
+    // anew, and the monster stands afterwards.
     actor.is_born ||= actor.ddl_state === 0;
     actor.changestate(MONSTER_STATE.GROUND, dir, { record });
     actor.is_born = true;
   }
   actor.node.active = true;
-  updateGateCells(details, Config.dsOpen);
+  updateCellsIfCastleGate(details, Config.dsOpen);
   if (!isCastleGate(details.look)) return;
   // The opened gate vanishes, and stays so if the frames are built anew.
   actor.keptFrame = 'none';
@@ -39,17 +47,18 @@ export const applyDigDown: ActionHandler = (details) => {
   const { actor, record, dir } = details;
   const race = raceOf(record);
   if (race === null) return;
-  updateGateCells(details, Config.dsClose);
-  if (race === SINKING_RACE) return actor.changestate(MONSTER_STATE.GROUND, 0, { record });
+  updateCellsIfCastleGate(details, Config.dsClose);
+  if (race === ONE_SIDED_SINKING_RACE) return actor.changestate(MONSTER_STATE.GROUND, 0, { record });
+  // Sinking and closing are shown by frames in reverse order.
   actor.reverseani = true;
-  if (race === RISING_RACE) return actor.changestate(MONSTER_STATE.GROUND, dir, { record });
+  if (race === SINKING_RACE) return actor.changestate(MONSTER_STATE.GROUND, dir, { record });
   // All others, such as a castle gate, stay on the map and stand again afterwards.
   actor.changestate(MONSTER_STATE.CRITICAL, dir);
   actor.is_born = true;
 };
 
-/** Whether the actor is removed after it has sunk into the ground. */
+/** Whether a message lets a monster sink into the ground and disappear. Those of other races stay on the map. */
 export function isRemovedAfterSinking(record: ActorRecord) {
   const race = record.ident === SM.DIGDOWN ? raceOf(record) : null;
-  return race === SINKING_RACE || race === RISING_RACE;
+  return race === ONE_SIDED_SINKING_RACE || race === SINKING_RACE;
 }

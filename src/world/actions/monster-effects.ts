@@ -12,7 +12,7 @@ const isEffectOf =
   ({ race, appearances }: MonsterEffect) =>
     race === wRaceImg && (appearances?.includes(wAppr) ?? true);
 
-/** Plays the death animation of some monsters. */
+/** Plays the additional animation that some monsters have for their death. */
 export function dieeffects({ monsterLook, node }: ObjectRole) {
   const effect = monsterLook && deathEffects.find(isEffectOf(monsterLook));
   if (!effect) return;
@@ -36,6 +36,7 @@ interface GroundEffect {
   frameMs: number;
 }
 
+/** Plays an animation once on a cell, under the actors. */
 function playOnGround({ path, start, frameCount, frameMs }: GroundEffect, cell: Cell) {
   Animationmodule.playframe({
     root: mapLayer('groundBottomLayer'),
@@ -52,6 +53,7 @@ function playOnGround({ path, start, frameCount, frameMs }: GroundEffect, cell: 
 /** Number of pictures that the effect of an attack has for each direction. */
 const FRAMES_PER_DIR = 10;
 
+/** Plays one of the animations that accompany monsters' attacks on the ground, with the delay that it may have. */
 function playAttackEffect(actor: ObjectRole, dir: number, effect: AttackEffect) {
   const { folder, frameCount, frameMs = 100, delayMs = 0 } = effect;
   const cell = effect.isOneCellAhead ? getMovePoint(actor.grid, dir, 1) : actor.grid;
@@ -91,13 +93,14 @@ function playWaves(actor: ObjectRole, waveCount: number) {
   });
 }
 
+/** Plays fire around a dragon, and now and then a large one under it. */
 function playDragonAttack(actor: ObjectRole) {
   const showsLargeFire = randomBelow(10) >= 8;
   if (showsLargeFire) playOnGround({ path: DRAGON_FOLDER, start: 60, frameCount: 21, frameMs: 100 }, actor.grid);
   playWaves(actor, WAVE_COUNT);
 }
 
-/** Plays the attack animation of some monsters. */
+/** Plays the additional animation that some monsters have for their attack, such as fire on the ground. */
 export function attackeffect(actor: ObjectRole, dir: number, look: TMonFeature) {
   const effect = attackEffects.find(isEffectOf(look));
   if (effect) {

@@ -7,7 +7,7 @@ let soundTable: readonly NumberedSound[] = [];
 /** Names without a row in the table, so that each is searched only once. */
 const namesWithoutSound = new Set<string>();
 
-/** Plays a sound file if the sound table has a row whose name contains `name`. */
+/** Plays a sound file if the sound table has a row whose name contains `name`. `soundReUse` keeps the rows found. */
 export function soundReUseCheck(name: string) {
   const matches = ({ type }: NumberedSound) => `${type}`.includes(name);
   if (Config.soundReUse.some(matches)) return playMusicFormat(`wav/${name}`);
@@ -33,7 +33,7 @@ const MISSING_SOUNDS = new Map<number, readonly number[]>([
   [72, [MONSTER_SOUND.stand]],
 ]);
 
-/** Plays a monster's sound; returns false for appearances that have none. */
+/** Plays a monster's `sound`, one of `MONSTER_SOUND`. Returns false for appearances that have none. */
 export function playSoundOfAppearance(appearance: number, sound: number) {
   if (SILENT_APPEARANCES.includes(appearance) || MISSING_SOUNDS.get(appearance)?.includes(sound)) return false;
   soundReUseCheck(`${10 * appearance + 200}-${sound}.wav`);

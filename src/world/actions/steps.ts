@@ -14,11 +14,11 @@ import {
   ACTION_ROW,
   type ActionHandler,
   cellOfRecord,
+  ONE_SIDED_SINKING_RACE,
   placeActor,
   playMonsterSound,
-  SINKING_RACE,
-  setActionRow,
-  updateGateCells,
+  setCustomMonsterRow,
+  updateCellsIfCastleGate,
 } from './action';
 import { chargeTrail } from './charge-trail';
 import { MONSTER_SOUND } from './monster-sounds';
@@ -52,7 +52,7 @@ export const applyStep =
     if (hasMissedSteps) actor.updateselfpos({ endNow: true });
     actor.target_pos = cellOfRecord(record);
     targetMoveHandle(record, actor);
-    setActionRow(actor, ACTION_ROW.walk);
+    setCustomMonsterRow(actor, ACTION_ROW.walk);
     const isLeaping = state === PLAYER_STATE.RUN && isLeapingMonster(look);
     actor.changestate(isLeaping ? MONSTER_STATE.LEAP : state, dir, { record });
   };
@@ -61,7 +61,7 @@ export const applyStep =
 export const applyBackstep: ActionHandler = ({ actor, record, dir }) => {
   actor.target_pos = cellOfRecord(record);
   actor.is_backstep = true;
-  setActionRow(actor, ACTION_ROW.walk);
+  setCustomMonsterRow(actor, ACTION_ROW.walk);
   actor.changestate(STATE_WALK, dir, { record });
 };
 
@@ -73,8 +73,10 @@ export const applyCharge: ActionHandler = ({ actor, record, dir }) => {
       testStep(AStart.cur_matx, from, direction, steps, ignoresDoors).free,
   };
   const neighbourType = hasobstacleID(actor.grid, dir)?.type;
-  if (!canUseYeMan(stepTests, neighbourType, actor.grid, dir, 1)) return;
+  const canCharge = canUseYeMan(stepTests, neighbourType, actor.grid, dir, 1);
+  if (!canCharge) return;
   if (actor.isMe) ownPlay.stopmove();
+  // Marks the step as a charge.
   actor.is_springback = true;
   actor.target_pos = cellOfRecord(record);
   actor.changestate(PLAYER_STATE.CHARGE, dir, { record });
@@ -88,13 +90,16 @@ export const applyTurn: ActionHandler = (details) => {
   if (actor.isMe && Mapdata.cur_type === PERCENTAGE_MAP_TYPE) return actor.syndata(record);
   const status = record.state ?? 0;
   if (status & STATUS_HELD) {
+    // He shows only the first frame of coming out of the ground.
     actor.changestate(MONSTER_STATE.GROUND, details.dir, { record, keepFrame: 'first' });
+    // This freezes the actor, so it comes last: he takes no more actions.
     actor.ddl_state = status;
   } else {
-    setActionRow(actor, ACTION_ROW.stand);
-    const dir = look?.wRaceImg === SINKING_RACE ? 0 : details.dir;
+    setCustomMonsterRow(actor, ACTION_ROW.stand);
+    const dir = look?.wRaceImg === ONE_SIDED_SINKING_RACE ? 0 : details.dir;
     playMonsterSound(details, MONSTER_SOUND.stand);
     const isNew = actor.msg_list.length === 0 && actor.obj_frames.length === 0;
+    // An actor that is on the map already only turns. Decorations, whose appearance is 0, are placed anew.
     if (isNew || look?.wAppr === 0) {
       if (!actor.isMe) placeActor(details);
       actor.changestate(STATE_STAND, dir, { record, loop: true });
@@ -103,5 +108,5 @@ export const applyTurn: ActionHandler = (details) => {
     actor.ddl_state = 0;
     setBodyColor(actor, record.state);
   }
-  updateGateCells(details, details.dir < FIRST_OPEN_GATE_DIR ? Config.dsClose : Config.dsOpen);
+  updateCellsIfCastleGate(details, details.dir < FIRST_OPEN_GATE_DIR ? Config.dsClose : Config.dsOpen);
 };

@@ -4,7 +4,7 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { playMusicFormat } from '../../res/sound/sounds';
-import { MONSTER_STATE, PLAYER_STATE } from '../actors/actor-fields';
+import { END_EVENT, MONSTER_STATE, PLAYER_STATE } from '../actors/actor-fields';
 import { interruptStep } from '../actors/actor-steps';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
@@ -16,8 +16,8 @@ import {
   cellOfRecord,
   playMonsterSound,
   playStruckSound,
-  setActionRow,
-  updateGateCells,
+  setCustomMonsterRow,
+  updateCellsIfCastleGate,
 } from './action';
 import { MONSTER_SOUND } from './monster-sounds';
 
@@ -26,18 +26,20 @@ const { PLAYER, MONSTER } = OBJECT_Type;
 /** The actor flinches from a hit. */
 export const applyStruck: ActionHandler = (details) => {
   const { actor, record } = details;
+  // Without a look the actor isn't drawn.
   if (!record.fea) return;
   // A value other than 0 disables the struck animation.
   const [disabledForAll, disabledForPlayers] = Config.g_ClientConfig.Params ?? [];
   if (disabledForAll !== 0) return;
   if (actor.type === MONSTER) {
-    setActionRow(actor, ACTION_ROW.struck);
+    setCustomMonsterRow(actor, ACTION_ROW.struck);
     actor.changestate(MONSTER_STATE.STRUCK, actor.cur_dir);
     playMonsterSound(details, MONSTER_SOUND.struck);
   } else if (actor.type === PLAYER && disabledForPlayers === 0) {
     // During a step, the struck animation would make the player jump to the step's goal.
     if (!actor.is_moveing) actor.changestate(PLAYER_STATE.STRUCK, actor.cur_dir);
     playStruckSound(actor);
+    // The magic shield around him, if there is one, flashes.
     skillEffects.playEQsecurestruck(actor);
   }
 };
@@ -45,6 +47,7 @@ export const applyStruck: ActionHandler = (details) => {
 /** The actor is hit without flinching: by a critical hit, a joint attack or its own reflected damage. */
 export const applyBlast: ActionHandler = (details) => {
   const { actor, record } = details;
+  // Without a look the actor isn't drawn.
   if (!record.fea) return;
   const hasMonsterSound = playMonsterSound(details, MONSTER_SOUND.struck);
   if (!hasMonsterSound) playStruckSound(actor);
@@ -69,8 +72,9 @@ function markAsDead(actor: ObjectRole) {
 /** The actor dies, or comes into view as a corpse. */
 export const applyDeath: ActionHandler = (details) => {
   const { actor, record, dir } = details;
-  setActionRow(actor, ACTION_ROW.die);
+  setCustomMonsterRow(actor, ACTION_ROW.die);
   markAsDead(actor);
+  // The player's lock on this target ends.
   if (Config.lockingID === actor.id) ownPlay.delhalo(actor.id);
   actor.is_born = false;
   // Steps that haven't been shown yet are skipped: the corpse lies on the cell that the server names.
@@ -81,18 +85,19 @@ export const applyDeath: ActionHandler = (details) => {
     // The actor was just created: it lies dead without animation and sound.
     actor.changestate(state, dir, { record, keepFrame: 'last' });
   } else {
-    actor.changestate(state, dir, { record, endEvent: 'play_by_die_effects', raiseNow: true });
+    actor.changestate(state, dir, { record, endEvent: END_EVENT.DEATH_EFFECT, raiseNow: true });
     if (actor.type === MONSTER) playMonsterSound(details, MONSTER_SOUND.death);
     else if (actor.playerLook)
       playMusicFormat(actor.playerLook.btGender === 0 ? Config.s_role_die_m : Config.s_role_die_w);
   }
-  updateGateCells(details, Config.dsBroken);
+  updateCellsIfCastleGate(details, Config.dsBroken);
 };
 
 /** A corpse becomes a skeleton. */
 export const applySkeleton: ActionHandler = ({ actor, record }) => {
+  // The bones glow.
   actor.parts.sp.forcesAdditive = true;
-  setActionRow(actor, ACTION_ROW.ground);
+  setCustomMonsterRow(actor, ACTION_ROW.ground);
   actor.changestate(MONSTER_STATE.GROUND, 0, { record });
   markAsDead(actor);
 };
@@ -103,7 +108,7 @@ export const applyRevival: ActionHandler = (details) => {
   if (!actor.node.active) actor.setCorpseHidden(false);
   actor.labels?.AliveBlood();
   actor.parts.sp.forcesAdditive = false;
-  setActionRow(actor, ACTION_ROW.ground);
+  setCustomMonsterRow(actor, ACTION_ROW.ground);
   // A freeze from before the death has ended.
   actor.ddl_state = 0;
   actor.syndata(record);
@@ -111,5 +116,5 @@ export const applyRevival: ActionHandler = (details) => {
   setBodyColor(actor, record.state);
   actor.labels?.stallssetting(Boolean(actor.playerLook?.boShopStall));
   if (actor.isMe) EventMgr.raiseEvent('ROLE_ALIVE');
-  updateGateCells(details, Config.dsClose);
+  updateCellsIfCastleGate(details, Config.dsClose);
 };

@@ -36,8 +36,16 @@ export const MONSTER_STATE = {
 /** The frame to which an action is reduced; "none" hides the actor. */
 export type KeptFrame = 'first' | 'last' | 'none';
 
-/** Events raised with the actor when the frames of an action have ended. */
-export type EndEvent = 'play_over_test' | 'play_by_stand' | 'play_by_die_effects' | 'play_by_mining';
+/** Events raised with the actor when the frames of an action have ended. They decide what follows. */
+export const END_EVENT = {
+  /** A player takes his war-mode stand. */
+  GUARD: 'play_over_test',
+  GUARD_AFTER_MINING: 'play_by_mining',
+  STAND: 'play_by_stand',
+  /** The death animation of some monsters is played. */
+  DEATH_EFFECT: 'play_by_die_effects',
+} as const;
+export type EndEvent = (typeof END_EVENT)[keyof typeof END_EVENT];
 
 /** Fields of an actor that are reset when the node is reused. */
 export const createActorFields = () => ({
@@ -135,7 +143,7 @@ export const createActorFields = () => ({
   /** Skill that the actor casts. The message about the spell's hit does not name it. */
   currMagicId: 0,
   /** `btZhaoMuCount` of the player's look, with 1 in place of 0. */
-  boisZmuCount: 1,
+  boisZmuCount: 1, // never read
   /** The monster's next spell is shown with its second effect. */
   is_call: false,
   /** The player's guild, as his name contains it. */

@@ -31,7 +31,10 @@ const FIRST_DRAWN_ITEM = 2;
 /** Number of empty frames at the end of the war-mode stand, during which its last picture stays. */
 const GUARD_HOLD_FRAMES = 5;
 
-/** Simple clothes and weapons by job, when server and settings enable them. */
+/**
+ * Simple clothes and weapons, which players are drawn with instead of their own if server and settings want it. Each list
+ * contains those of warriors (Z), wizards (F) and Taoists (D).
+ */
 function simpleLooks() {
   const { g_ClientConfig: serverConfig, GlobalCfglist: settings } = Config;
   const { boClothesSimple, nClothesZ, nClothesF, nClothesD, boWeaponSimple, nWeaponZ, nWeaponF, nWeaponD } =
@@ -42,7 +45,7 @@ function simpleLooks() {
   };
 }
 
-/** The horse item that the own actor wears; undefined for other players. */
+/** The horse item that the own actor wears; its `Reserved` tells the kind of horse. Those of others are unknown. */
 function ownHorse(look: THumFeature, isOwn: boolean): looks.OwnHorse | undefined {
   const horse = isOwn && Config.g_UserItemList[HORSE_SLOT];
   return horse ? { Reserved: horse.s.Reserved, btGender: look.btGender } : undefined;
@@ -136,6 +139,7 @@ export function buildMonsterFrames(look: TMonFeature, pose: MonsterPose): LayerF
   const { wRaceImg: race } = look;
   const isCastle =
     race === WALL_RACE || race === GATE_RACE || (look.wAppr >= GATE_APPEARANCE && look.wAppr <= LAST_WALL_APPEARANCE);
+  // With this setting, all monsters look the same, except for the parts of a castle.
   const hasSimpleLook = GlobalCfglist.monsimple && serverConfig.boMonSimple === 1 && pose.type === OBJECT_Type.MONSTER;
   const appearance = hasSimpleLook && !isCastle ? (serverConfig.nMonAppr ?? look.wAppr) : look.wAppr;
   if (appearance === APPEARANCE_KEEP_BODY) return undefined;

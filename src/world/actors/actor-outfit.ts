@@ -72,7 +72,7 @@ export class ActorOutfit {
     return this.builtActionRow !== this.actor.diyMonState;
   }
 
-  /** Builds the frames of all layers. */
+  /** Builds the frames of body, clothes and weapon for the actor's current action. */
   buildFrames(dir: number) {
     const { type, playerLook, monsterLook } = this.actor;
     if (type === PLAYER) {
@@ -86,6 +86,7 @@ export class ActorOutfit {
     const { type, isMe, skin_feature, playerLook, monsterLook } = this.actor;
     if (skin_feature === this.measuredLook) return;
     this.measuredLook = skin_feature;
+    // Players on foot all count as equally tall, so of the players only riders are measured.
     const isRider = playerLook !== null && playerLook.btHorseType > 0;
     const riderBody = isRider ? buildPlayerFrames(playerLook, STATE_STAND, FRONT_DIR, isMe).body : undefined;
     const body = monsterLook
@@ -115,16 +116,17 @@ export class ActorOutfit {
   /** Shows the current frame of every layer. */
   draw() {
     const { actor, secondBodyStrip } = this;
-    const { parts, monsterLook: look } = actor;
+    const { parts } = actor;
+    // Players wear default clothes until the sheets of their own are loaded.
     const fallbackStrip = actor.useDefaultRes && actor.type === PLAYER ? this.defaultStrip : null;
-    const keepsOldPictures = look !== null && isStaticNpc(look);
-    const isBodyLoaded = parts.draw(actor.cur_frame_index, actor.cur_dir, fallbackStrip, keepsOldPictures);
+    const isBodyLoaded = parts.draw(actor.cur_frame_index, actor.cur_dir, fallbackStrip);
     if (isBodyLoaded) actor.useDefaultRes = false;
     if (!secondBodyStrip) return;
     parts.showSecondBody(secondBodyStrip.frameAt(actor.sub_index));
     actor.sub_index = (actor.sub_index + 1) % secondBodyStrip.frames.length;
   }
 
+  /** Builds the frames of a player's body, clothes and weapon, and requests the sheets that contain them. */
   private buildPlayer(look: THumFeature, dir: number) {
     const { actor } = this;
     const { parts, cur_state: state, isMe } = actor;
@@ -139,6 +141,7 @@ export class ActorOutfit {
       const folder = Config.openDefaultRes ? Config.defaultResPath : Config.defaultPath;
       this.defaultStrip = defaultBody ? getFrameStrip(defaultBody, 'byPack', folder) : null;
     }
+    // Once for each node, as soon as the player is on foot.
     if (!actor.rides && !this.isPreload) {
       this.isPreload = true;
       if (isMe) this.preloadStepSheets(look);
@@ -164,16 +167,19 @@ export class ActorOutfit {
       actor.cur_state = STATE_STAND;
       actor.cur_dir = 0;
     }
+    // Custom monsters take their frames from this row of their action table; row 0 is for standing.
     if (actor.cur_state === STATE_STAND) actor.diyMonState = 0;
     this.builtActionRow = actor.diyMonState;
     const body = buildMonsterFrames(look, {
       type: actor.type,
       state: actor.cur_state,
       dir: actor.cur_dir ?? dir,
+      // For a wall, this is its damage.
       series: actor.data?.series ?? 0,
       actionRow: actor.diyMonState,
     });
     if (!body || body.frames.length === 0) return;
+    // The monster is sinking into the ground.
     if (actor.reverseani) body.frames.reverse();
     actor.ftime = body.ftime;
     const isNpc = look.wRaceImg === NPC_RACE;

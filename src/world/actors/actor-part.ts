@@ -23,7 +23,7 @@ export class ActorPart {
   private isHidden = false;
   private currentOpacity = 255;
 
-  /** `attachNode` adds a new node under the actor or, for sprites in a map layer, makes it follow him. */
+  /** `attachNode` puts the sprite's new node under that of the actor or, in a layer of the map, makes it follow him. */
   constructor(
     readonly name: string,
     private readonly attachNode: (node: Node) => void,
@@ -66,7 +66,7 @@ export class ActorPart {
     this.updateVisibility();
   }
 
-  /** Removes frames and picture. */
+  /** Removes the frames and the picture of this part, so that nothing is drawn until the next `setStrip`. */
   removeStrip() {
     this.strip = emptyStrip;
     this.clear();
@@ -77,6 +77,7 @@ export class ActorPart {
     this.updateVisibility();
   }
 
+  /** Draws a frame of this body part or piece of equipment. */
   show(placedFrame: PlacedFrame) {
     if (placedFrame === this.placedFrame) return;
     this.placedFrame = placedFrame;
@@ -90,6 +91,7 @@ export class ActorPart {
     if (!this.placedFrame) this.ensureSprite().setFrame(frame);
   }
 
+  /** Removes the picture, but keeps the frames. */
   clear() {
     this.placedFrame = null;
     this.sprite?.clear();
@@ -134,6 +136,7 @@ export class ActorPart {
     return this.sprite?.contains(worldPoint) ?? false;
   }
 
+  /** The sprite, whose node is created on first use. */
   private ensureSprite() {
     if (this.sprite) return this.sprite;
     this.sprite = Node.createLeaf(this.name, OffsetSprite);

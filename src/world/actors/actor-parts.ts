@@ -59,10 +59,10 @@ export class ActorParts {
   }
 
   /**
-   * Draws frame `index` of every layer and returns true. While the body's sheet is not loaded, draws only
-   * `fallbackStrip` and returns false. With `keepsOldPictures`, layers without a frame at that index keep their picture.
+   * Draws frame `index` of every layer and returns true. While the pictures of the body are not loaded, draws only
+   * `fallbackStrip`, such as default clothes, and returns false.
    */
-  draw(index: number, dir: number | null, fallbackStrip: FrameStrip | null, keepsOldPictures: boolean) {
+  draw(index: number, dir: number | null, fallbackStrip: FrameStrip | null) {
     if (this.obj_weapon.isWorn) this.obj_weapon.moveToLayer(weaponLayer(dir));
     // Past the end the last frame is drawn: the sheet may be loaded only after the action has ended.
     const body = this.sp.strip.frameAt(Math.min(index, this.sp.frames.length - 1));
@@ -75,7 +75,7 @@ export class ActorParts {
     for (const part of this.wornParts) {
       const frame = part.strip.frameAt(Math.min(index, part.frames.length - 1));
       if (frame) part.show(frame);
-      else if (!keepsOldPictures) part.clear();
+      else part.clear();
     }
     return true;
   }
@@ -97,6 +97,7 @@ export class ActorParts {
     return layers.map(([, frames]) => frames).filter((frames) => frames !== undefined);
   }
 
+  /** Wings and weapon effects glow. For most other parts, the pack of their pictures decides. */
   private blendingOf(part: ActorPart): Blending {
     if (part === this.obj_wing || part === this.obj_wapeff) return 'additive';
     return part === this.obj_hores ? 'normal' : 'byPack';
@@ -111,7 +112,7 @@ export class ActorParts {
     }
   }
 
-  /** Draws the second body sprite, which has a frame counter of its own. */
+  /** Draws the second body sprite, which glows on top of some NPCs. It has a frame counter of its own. */
   showSecondBody(frame: PlacedFrame | null) {
     if (!this.dobule_sp.isWorn) this.dobule_sp.setStrip(emptyStrip);
     if (frame) this.dobule_sp.show(frame);

@@ -60,7 +60,7 @@ export function advanceStep(actor: Walker, endNow: boolean) {
 
 /** Ends an unfinished step at once: the actor then stands on its goal. */
 export function interruptStep(actor: Walker) {
-  // Who dies on the cell that he is just leaving is placed on it again.
+  // An actor can die on the cell that he is just leaving. His picture, already on its way, is put back there.
   if (isSameCell(actor.grid, actor.target_pos)) actor.placeOnCell(actor.grid);
   else endStep(actor, { isInterrupted: true });
 }

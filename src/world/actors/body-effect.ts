@@ -10,7 +10,7 @@ export function removeSingleAni(ani: ComAnim) {
   Animationmodule.removeAni(ani);
 }
 
-/** Starts or stops the looping effect around a player's body. */
+/** Starts or stops the looping effect that some clothes have around the player's body. */
 export function showBodyEffect(actorNode: Node, isShown: boolean) {
   const currentEffect = actorNode.children.length > 0 ? Animationmodule.getAni(actorNode, EFFECT_NAME) : null;
   if (currentEffect && !isShown) removeSingleAni(currentEffect);

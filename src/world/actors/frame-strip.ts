@@ -31,6 +31,7 @@ export class FrameStrip {
   readonly frames: readonly string[];
   private readonly placedFrames: (PlacedFrame | undefined)[] = [];
 
+  /** `rootFolder` takes the place of "data/" in the paths of the sheets. */
   constructor(
     { file, frames }: FrameRun,
     private readonly blending: Blending,
@@ -54,18 +55,20 @@ export class FrameStrip {
     return getFrameStrip({ file: this.file, frames: [frame] }, this.blending, this.rootFolder);
   }
 
-  /** Sheet and name of a frame, whether it is loaded or not. */
+  /** In which sheet a frame is, and its name. For windows that load the picture themselves, such as portraits. */
   sheetLocation(index: number): imageData | null {
     const img = this.frames[index];
     const plist = img && getImageSetNameByPath(getresfilename(this.file) + img);
     return plist ? { plist, img } : null;
   }
 
+  /** Finds a frame in its sheet, and where to draw it; null while the sheet is not loaded. */
   private findFrame(name: string | undefined): PlacedFrame | null {
     if (!name) return null;
     const folder = getresfilename(this.file);
     const sheet = getImageSetNameByPath(folder + name);
     if (!sheet) return null;
+    // Default clothes can lie in another folder.
     const atlas = resourcesMgr.getRes(sheet.replace(/^data\//, this.rootFolder) as SheetPath);
     const frame = atlas ? atlas.getSpriteFrame(name) : null;
     if (!frame) return null;
@@ -78,6 +81,7 @@ export class FrameStrip {
     };
   }
 
+  /** Whether a frame is drawn with additive blending, so that it glows. */
   private isAdditive(folder: string, frame: number) {
     if (this.blending !== 'byPack') return this.blending === 'additive';
     return Config.g_sprite_force_blend && ifOpenBlend(folder, frame);
@@ -87,7 +91,7 @@ export class FrameStrip {
 const stripCache = new Map<string, FrameStrip>();
 const MAX_CACHED_STRIPS = 5000;
 
-/** Returns the shared strip for a run of frames. `rootFolder` replaces "data/". */
+/** Returns the strip, a row of pictures to show one after another, for these frames. Actors that look alike share it. */
 export function getFrameStrip(run: FrameRun, blending: Blending = 'byPack', rootFolder = 'data/') {
   const { file, frames } = run;
   const key = `${rootFolder}${file}/${frames[0]}-${frames.at(-1)}*${frames.length}${blending}`;

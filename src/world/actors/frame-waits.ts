@@ -11,13 +11,17 @@ class FrameWaits {
     return this.actors[index] === actor && now < (this.waitsUntil[index] ?? 0);
   }
 
-  startWait(index: number, actor: object, until: number) {
+  /** The actor at this index of `object_list` only waits for its next frame: the heartbeat skips it until then. */
+  skipUntil(index: number, actor: object, until: number) {
     this.actors[index] = actor;
     this.waitsUntil[index] = until;
   }
 
-  /** Ends the wait early, since something has happened to the actor. */
-  endWait(actor: object) {
+  /**
+   * Called when something happens to an actor: the heartbeat no longer waits for the end of his frame. He may have
+   * several entries, because the list of actors is sorted again and again.
+   */
+  checkInNextTick(actor: object) {
     for (let index = this.actors.indexOf(actor); index >= 0; index = this.actors.indexOf(actor, index + 1))
       this.waitsUntil[index] = 0;
   }

@@ -37,7 +37,7 @@ export class MinimapDot {
     });
   }
 
-  /** The dots of other actors jump from cell to cell: a cell is only a few pixels wide on the minimap. */
+  /** Called when an actor is placed on a cell. Only the own dot also glides: cells are tiny on the minimap. */
   moveTo({ x, y }: Node) {
     this.dot.node.setPosition(x, y);
   }

@@ -43,6 +43,7 @@ declare module '../../engine/event-bus' {
 const { MONSTER, PLAYER } = OBJECT_Type;
 /** Shown until the first frame of an actor with a name is loaded. */
 const PLACEHOLDER_IMAGE = 'gameres/png/yingzi.png';
+/** Name string of an actor without a visible name: a blank and a colour. */
 const BLANK_NAME = '\u3000/255';
 /** Race of generals. */
 const GENERAL_RACE = 220;
@@ -102,6 +103,7 @@ export class ObjectRole extends ComponentWithFields {
 
   constructor() {
     super();
+    // The base class only declares the fields of an actor. They are created here.
     Object.assign(this, createActorFields());
   }
 
@@ -115,7 +117,7 @@ export class ObjectRole extends ComponentWithFields {
     return this.data !== null && this.data.record === Config.playerID;
   }
 
-  /** Whether this is the own actor. Logs a line while the player is not in the world. */
+  /** Whether this is the own actor. While the player is not in the world, it logs that he was "forced offline". */
   isMyRole() {
     if (!Config.playerID) console.log('>>已强行离线');
     return Config.playerID !== 0 && this.isMe;
@@ -133,7 +135,7 @@ export class ObjectRole extends ComponentWithFields {
     return look && 'wAppr' in look ? look : null;
   }
 
-  /** Whether the actor is a general. */
+  /** Whether the actor is a general, a member of a player's army. */
   isWuJiang() {
     return this.playerLook?.wRace === GENERAL_RACE;
   }
@@ -171,8 +173,9 @@ export class ObjectRole extends ComponentWithFields {
 
   /** Sets up the node for an actor. */
   initdata(record: ActorRecord, type: OBJECT_Type) {
+    const { record: id, param: x, tag: y } = record;
     Object.assign(this, createActorFields());
-    frameWaits.endWait(this);
+    frameWaits.checkInNextTick(this);
     this.lookBytes = null;
     this.data = { ...record };
     this.type = type;
@@ -184,13 +187,14 @@ export class ObjectRole extends ComponentWithFields {
     this.parts.sp.setStrip(emptyStrip);
     this.parts.hidden = this.isHiddenBySettings;
     this.minimapDot.addToMap(type, this.isMe);
-    if (record.str && record.str !== BLANK_NAME) {
+    const hasVisibleName = Boolean(record.str) && record.str !== BLANK_NAME;
+    if (hasVisibleName) {
       loadPicture(PLACEHOLDER_IMAGE, (frame) => {
-        if (frame && this.isValid && this.data?.record === record.record) this.parts.sp.showPlaceholder(frame);
+        if (frame && this.isValid && this.data?.record === id) this.parts.sp.showPlaceholder(frame);
       });
     }
     this.labels?.init();
-    this.placeOnCell({ x: record.param, y: record.tag });
+    this.placeOnCell({ x, y });
     this.setPosOfObjectNameAndBlood();
     this.updateAlpha();
   }
@@ -215,6 +219,7 @@ export class ObjectRole extends ComponentWithFields {
   /** Removes the actor. Its node is either destroyed or hidden and kept for another actor. */
   removeSelf(destroysNode: boolean) {
     for (const cancel of [...this.timerCancels]) cancel();
+    // The player's lock on this target ends.
     if (this.is_halo) ownPlay.delhalo(Config.lockingID);
     this.labels?.clear();
     this.moveEffectsToMap();
@@ -267,7 +272,7 @@ export class ObjectRole extends ComponentWithFields {
 
   // ---- actions
 
-  /** Starts an action. `endEvent` is raised when its frames have run out. */
+  /** Starts an action. `endEvent` is raised when its frames have run out, or at once with `raiseNow`. */
   changestate(
     state: number,
     dir?: number | null,
@@ -281,11 +286,13 @@ export class ObjectRole extends ComponentWithFields {
     if (typeof dir === 'number') this.cur_frame_index = 0;
     this.is_moveing = isStep;
     const isFrozen = this.ddl_state !== 0;
-    // A monster that comes out of the ground, or sinks into it, takes every action.
+    // The frames of the present action are kept, and an actor that the server has frozen starts no other one before it
+    // dies. Only a monster that comes out of the ground, or sinks into it, takes every action.
     if (!this.is_born) {
       if (isSame && this.obj_frames.length > 0) return;
       if (isFrozen && !this.is_die) return;
     }
+    // An actor who stands no longer leaves the trail of a charge.
     surroundings.resetCollisionValueOnStanding(this.id, state === STATE_STAND);
     if (this.is_moveing) this.trans_count = 0;
     this.updateskin({ record, dir, state, loop, endEvent, keepFrame });
@@ -296,7 +303,7 @@ export class ObjectRole extends ComponentWithFields {
     }
   }
 
-  /** Stores the given values and builds the frames of all layers. */
+  /** Stores the given values, and builds the frames of body, clothes and weapon for them. */
   updateskin({ record, dir, state, loop, endEvent = '', keepFrame }: SkinValues = {}) {
     if (record) this.syndata(record);
     if (typeof dir === 'number') this.cur_dir = dir;
@@ -307,7 +314,8 @@ export class ObjectRole extends ComponentWithFields {
     if (typeof state === 'number') this.keptFrame = keepFrame;
     if (typeof loop === 'boolean') this.is_loop = loop;
     this.call_str = endEvent;
-    frameWaits.endWait(this);
+    // The heartbeat skips the actor until its old frame ends. A frame of the new action may end earlier.
+    frameWaits.checkInNextTick(this);
     this.cur_state ||= STATE_STAND;
     this.cur_dir ??= 0;
     if (this.data) this.outfit.buildFrames(this.cur_dir);
@@ -322,7 +330,10 @@ export class ObjectRole extends ComponentWithFields {
     this.skin_feature = (this.type === PLAYER ? THumFeature : TMonFeature).read(bytes);
   }
 
-  /** Forgets how far away a player has moved, if nobody is attacked or if the target or the own actor stops. */
+  /**
+   * For the chase after a player: forgets how far away he has moved, if nobody is attacked or if he or the own actor
+   * stops.
+   */
   private resetTargetDisOnNoMoveState() {
     const { attackerID: targetId } = Config;
     const isMoving = this.cur_state === STATE_WALK || this.cur_state === PLAYER_STATE.RUN;
@@ -341,6 +352,7 @@ export class ObjectRole extends ComponentWithFields {
     this.outfit.draw();
     this.cur_frame_index += 1;
     const isReady = this.cur_state === STATE_STAND || this.cur_state === STATE_GUARD;
+    // The player's next step, blow or spell begins here.
     if (this.isMe && (isReady || this.cur_frame_index >= this.obj_frames.length)) ownPlay.actionEndChain();
     this.updateframe();
     this.setPosOfObjectNameAndBlood();
@@ -350,6 +362,7 @@ export class ObjectRole extends ComponentWithFields {
   /** Decides what follows the last frame: a queued message, a loop, the end event or standing. */
   updateframe() {
     if (this.cur_frame_index < this.obj_frames.length) return;
+    // The monster has come out of the ground, or the gate has closed.
     if (this.is_born) {
       this.is_born = false;
       this.changestate(STATE_STAND, null, { loop: true });
@@ -378,18 +391,19 @@ export class ObjectRole extends ComponentWithFields {
     this.changestate(STATE_STAND, this.cur_dir, { loop: true });
   }
 
-  /** Whether this is another player who moves in the own actor's direction, at least two cells away. */
+  /** Whether this is another player who runs along with the own actor: in his direction, at least two cells away. */
   private movesWithOwnActor() {
     const { own } = ObjectRole;
     const isMoving = this.cur_state === STATE_WALK || this.cur_state === PLAYER_STATE.RUN;
     if (this.type !== PLAYER || !own || own === this || !isMoving) return false;
     const distance = Math.hypot(this.grid.x - own.grid.x, this.grid.y - own.grid.y);
-    return isSameDir(own.cur_dir ?? -1, this.cur_dir ?? -1) && distance >= 2;
+    if (own.cur_dir === null || this.cur_dir === null) return false;
+    return isSameDir(own.cur_dir, this.cur_dir) && distance >= 2;
   }
 
   // ---- message queue
 
-  /** Hands the oldest queued message to the dispatcher. */
+  /** Carries out the oldest message that has waited for the end of the actor's last action. */
   playorder() {
     const queue = this.msg_list;
     const [oldest] = queue;
@@ -400,6 +414,7 @@ export class ObjectRole extends ComponentWithFields {
       if (queue[1]?.ident === SM.HIT) queue.splice(1, 1);
     } else {
       const isCharging = this.cur_state === PLAYER_STATE.CHARGE || oldest.ident === SM.RUSH;
+      // An actor with many waiting messages plays its actions faster, to catch up.
       this.super_time = !isCharging && queue.length > MAX_QUEUE_AT_NORMAL_SPEED;
     }
     try {
@@ -430,7 +445,7 @@ export class ObjectRole extends ComponentWithFields {
     this.updatePos(x, y);
   }
 
-  /** Places the node at a pixel of the map; castle gates have an offset. */
+  /** Places the node at a pixel of the map. The pictures of castle gates stand a little beside their cell. */
   updatePos(x: number, y: number) {
     if (isCastleGate(this.monsterLook)) this.node.setPosition(x + GATE_OFFSET.x, y + GATE_OFFSET.y);
     else this.node.setPosition(x, y);
@@ -450,7 +465,10 @@ export class ObjectRole extends ComponentWithFields {
     if (!this.isMe) this.parts.hidden = !isShown || !this.node.active;
   }
 
-  /** @public */
+  /**
+   * Despite its name, `true` shows the actor.
+   * @public
+   */
   updateHidePlayer(isShown: boolean) {
     this.showFigure(isShown);
   }

@@ -23,7 +23,7 @@ export interface OwnPlay {
   showMagicShield(id: number, magicId: number | null): void;
 }
 
-/** Used until `play` has bound its own functions. */
+/** Functions of the folder `play` that this one needs but can't import. `OwnPlay` explains them; `play` binds them. */
 export const ownPlay = boundLater<OwnPlay>('ownPlay', {
   actionEndChain() {},
   onStepEnd() {},

@@ -12,7 +12,7 @@ class SheetRequests {
   /** Sheets of the own actor, which stay loaded even if other actors use them too. */
   private readonly ownSheets = new Set<string>();
 
-  /** Requests all sheets that contain these frames. `resclearlist` collects those that a change of map releases. */
+  /** Loads all image files that contain these frames. `resclearlist` collects those that a change of map releases. */
   loadallatlas({ file, frames }: LayerFrames, { isOwn }: { isOwn: boolean }) {
     const key = `${isOwn}/${file}/${frames[0]}+${frames.length}`;
     if (this.resloadlist.has(key)) return;
@@ -31,20 +31,21 @@ class SheetRequests {
     }
   }
 
-  /** Releases the sheets of all actors but the own one. */
+  /** Called at a change of map: releases the image files of all actors but the own one. */
   releaseOthers() {
     clearResByUrl([...this.resclearlist]);
     this.resloadlist.clear();
     this.resclearlist.clear();
   }
 
-  /** Keeps the loaded sheets, since the same actors come back at once. Only missing sheets are requested again. */
+  /** Called when the same actors come back at once: their image files stay loaded. Only missing ones load again. */
   keepLoaded() {
+    // `loadallatlas` requests nothing that is in these lists.
     this.resloadlist.clear();
     for (const sheet of this.resclearlist) if (!resourcesMgr.getRes(sheet)) this.resclearlist.delete(sheet);
   }
 
-  /** Starts anew when the scene is destroyed. */
+  /** Forgets all requests for image files when the scene is destroyed. */
   reset() {
     this.resloadlist.clear();
     this.resclearlist.clear();

@@ -29,7 +29,7 @@ const COLOUR_BY_STATUS: readonly (readonly [bit: number, colour: number])[] = [
 /** Poison kind by colour; other colours leave it unchanged. */
 const POISON_BY_COLOUR = [0, 1, 2];
 
-/** Tints body and hair. Only colour 0 switches grey off. */
+/** Tints body and hair in the colour of a poison or another status. Only 0, for none, ends the grey of a paralysis. */
 export function setbodycolor(actor: ObjectRole, colour: number) {
   const { tint, grey } = actor.parts.shade;
   actor.parts.shade = { tint: TINT_BY_COLOUR[colour] ?? tint, grey: colour === COLOUR_GREY || (colour !== 0 && grey) };
@@ -48,7 +48,7 @@ export function setBodyColor(actor: ObjectRole, status: number | null | undefine
   const [, colour = 0] = COLOUR_BY_STATUS.find(([bit]) => (status & bit) !== 0) ?? [];
   setbodycolor(actor, colour);
   playerActionLockReset(actor);
-  if (actor.isMe) actor.paralysis_state = isParalysed;
+  if (actor.isMe && isParalysed) actor.paralysis_state = true;
   actor.invisable = (status & STATUS_INVISIBLE) !== 0;
   const isShielded = (status & STATUS_MAGIC_SHIELD) !== 0 && !isParalysed;
   if (!isShielded) return ownPlay.showMagicShield(actor.id, null);

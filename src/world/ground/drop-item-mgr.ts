@@ -33,7 +33,7 @@ const DESKTOP_TEXT_DELAY_MS = 300;
 /** Name of the task queue in which items wait to be drawn. */
 const DRAW_QUEUE = 'UpdateItems';
 
-/** Makes icons. */
+/** Makes the icons of items on the ground. */
 const mapItemImg: NodeFactory = {
   path: 'prefab/mapItemImg',
   instantiate() {
@@ -46,9 +46,9 @@ const mapItemImg: NodeFactory = {
   },
 };
 
-/** Makes name labels. */
 const mapItemLab: NodeFactory = {
   path: 'prefab/mapItemLab',
+  /** Makes a name label for an item on the ground. */
   instantiate() {
     const node = new Node(LABEL_NAME);
     node.addComponent(GlyphText);
@@ -90,6 +90,7 @@ class DropItemMgr {
       }),
     );
 
+  /** Shows the icon of an item on the ground and, if there are any, its name label and its effect. */
   private draw(item: TDropItem, picture: SpriteFrame) {
     const iconLayer = mapLayer('mapItemImgLayer');
     const labelLayer = mapLayer('mapItemLabLayer');
@@ -107,6 +108,7 @@ class DropItemMgr {
     if (item.DropEffectFileIndex !== -1) this.playEffect(item, point);
   }
 
+  /** Makes the name label of an item on the ground. */
   private makeLabel({ id, Name, Color }: TDropItem, layer: Node) {
     const lab = nodeMgr.getNode(mapItemLab, layer, LABEL_NAME) ?? null;
     const text = lab?.getComponent(GlyphText);
@@ -165,6 +167,7 @@ class DropItemMgr {
     for (const itemId of [...this.itemList.keys()]) this.remove(itemId);
   };
 
+  /** Removes icon, name label and effect of an item. An item that the player has picked up flies into his bag. */
   private remove(id: number, flyToBag = false) {
     const itemNodes = this.itemList.get(id);
     if (!itemNodes) return;

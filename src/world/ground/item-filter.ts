@@ -41,7 +41,7 @@ export function readItemSettings(): Record<string, unknown>[] {
   ];
 }
 
-/** Reads the settings for all items. Called whenever they have changed. */
+/** Reads for each item whether its name is shown, who picks it up, and so on. Called when such a setting has changed. */
 export function setItemlist() {
   for (const entry of readItemSettings())
     flagsByName.set(

@@ -24,6 +24,7 @@ const SEEN_BY_OWNER = 1;
 const dataName = ({ nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick }: TActorIcon) =>
   [nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick].join('_');
 
+/** Pack with the pictures of an icon. The server names it by a number. */
 function packName(fileIndex: number) {
   if (fileIndex === ICON_PACK_INDEX) return 'icon';
   if (fileIndex === BADGE_PACK_INDEX) return 'prguse3';
@@ -51,6 +52,7 @@ export class ActorIcons {
   /** Shows the static icons of a message. */
   SetIcon(icons: readonly TActorIcon[]) {
     for (const [index, icon] of icons.entries()) {
+      // A badge has one fixed picture, whatever the message says.
       const isBadge = icon.nFileIndex === BADGE_PACK_INDEX;
       const shownIcon = isBadge ? { ...icon, nIconIndex: BADGE_FRAME, nIconCount: 1 } : icon;
       const position = { x: STATIC_ICONS_ORIGIN.x + icon.nX, y: STATIC_ICONS_ORIGIN.y - icon.nY };
@@ -91,6 +93,7 @@ export class ActorIcons {
     this.aniList.set(slot, ani);
   }
 
+  /** The node that holds all icons of the actor, which is created with the first one. */
   private ensureIconParent() {
     if (this.iconParent) return this.iconParent;
     this.iconParent = this.actor.node.addChild(new Node('obj_title'));
@@ -104,7 +107,7 @@ export class ActorIcons {
     if (this.iconParent) this.iconParent.active = this.actor.type !== OBJECT_Type.PLAYER || !hidesPlayerIcons;
   }
 
-  /** Removes all icons. */
+  /** Removes all icons beside the actor's head. Despite its name, it has nothing to do with his title. */
   deleteTitleAnim() {
     for (const ani of this.aniList.values()) if (ani.isValid) removeSingleAni(ani);
     this.aniList.clear();

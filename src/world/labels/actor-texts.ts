@@ -63,6 +63,7 @@ export function parseActorName(text: string | undefined): ActorName {
   const [firstPart = ''] = text.split(/[/\\]/);
   if (CASTLE_PART_NAMES.has(firstPart.toLowerCase())) return { lines: [], isNameless: false };
 
+  // At the very start, "#0" separates nothing.
   const [name = '', ownerData = ''] = text.startsWith('#0') ? [text] : text.split('#0');
   const [lines = '', colour] = name.split('/');
   const colourIndex = Number(colour);
@@ -82,13 +83,13 @@ export function formatNameLabel(type: OBJECT_Type, lines: readonly string[], { i
   const [name = '', ...titles] = lines;
   if (type === OBJECT_Type.PLAYER) return isNameOnly ? name : [...titles, name].join('\n');
   if (type !== OBJECT_Type.NPC) return lines.toReversed().join('\n');
-  // An NPC has room for its last three lines, in this order.
+  // An NPC shows three lines at most: the last two in their order, and below them the one before these.
   const shownLines = [lines.at(-2), lines.at(-1), lines.at(-3)];
   return shownLines.filter((line) => line !== undefined).join('\n');
 }
 
-/** A player's guild, which stands in brackets on the last line. */
-export const guildLine = (lines: readonly string[]) => {
-  const lastLine = lines.at(-1) ?? '';
+/** The line of a player's name with his guild and, in brackets, his rank in it; empty if he has no guild. */
+export const findGuildLine = (nameLines: readonly string[]) => {
+  const lastLine = nameLines.at(-1) ?? '';
   return lastLine.includes('[') ? lastLine : '';
 };

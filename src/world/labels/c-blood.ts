@@ -9,6 +9,9 @@ import { showDangerMask } from './danger-mask';
 
 const BAR_WIDTH = 34;
 const BAR_HEIGHT = 4;
+/** Where the bars begin and the text stands above an actor, in pixels from his cell. */
+const BARS_OFFSET = { x: -16, y: 73 };
+const TEXT_OFFSET_Y = 87;
 /** Below this percentage of the own health, the screen warns the player. */
 const DANGER_PERCENT = 10;
 
@@ -28,8 +31,9 @@ export class CBlood {
   maxMp = 0;
   curMp = 0;
   /** The server has told the actor's health. Until then, the text contains only job and level. */
-  private isKnown = false;
+  private isHealthKnown = false;
 
+  /** Creates a frame, the health bar in it, and the bar of the magic shield below. */
   constructor(private readonly actor: ObjectRole) {
     const { bars } = this;
     const bar = { x: 0, width: BAR_WIDTH, height: BAR_HEIGHT };
@@ -41,7 +45,7 @@ export class CBlood {
   /** Resets the bar for another actor, whose health is not known yet. */
   Init(isPlayer: boolean) {
     this.people = isPlayer;
-    this.isKnown = false;
+    this.isHealthKnown = false;
     this.maxBlood = 1;
     this.curBlood = 1;
     this.maxMp = 0;
@@ -61,7 +65,7 @@ export class CBlood {
     mp = this.curMp,
     maxMp = this.maxMp,
   }: Partial<HealthValues>) {
-    this.isKnown = true;
+    this.isHealthKnown = true;
     this.curBlood = hp;
     this.maxBlood = maxHp;
     this.curMp = mp;
@@ -76,7 +80,7 @@ export class CBlood {
   /** Writes health, job and level. */
   writeText(level = this.actor.getLevel()) {
     const isPercent = this.people && Mapdata.cur_type === PERCENTAGE_MAP_TYPE;
-    const health = this.isKnown ? healthText(this.curBlood, this.maxBlood, isPercent) : '';
+    const health = this.isHealthKnown ? healthText(this.curBlood, this.maxBlood, isPercent) : '';
     this.textBlood.text = this.appendJobAndLevel(health, level);
   }
 
@@ -86,26 +90,30 @@ export class CBlood {
 
   /** Refills the bars of a revived actor. */
   AliveBlood() {
-    if (this.isKnown) this.SetCurBloodNum({ hp: this.maxBlood, mp: this.maxMp });
+    if (this.isHealthKnown) this.SetCurBloodNum({ hp: this.maxBlood, mp: this.maxMp });
   }
 
-  /** Shows the bar of the magic shield while it is up and the settings want it. */
+  /** Shows a player's magic points as a blue bar while a magic shield protects him and the settings want it. */
   showBlueBar() {
     const { actor } = this;
-    const isShown = Config.GlobalCfglist.showBlue === true && actor.boMagicShield && !actor.isWuJiang();
+    // Generals, the members of an army, show only their health.
+    const isGeneral = actor.isWuJiang();
+    const isShown = Config.GlobalCfglist.showBlue === true && actor.boMagicShield && !isGeneral;
     // The maximum magic points of other players are unknown, so their bar is always full.
     const mpShare = this.maxMp > 0 ? filledShare(this.curMp, this.maxMp) : 1;
     this.bars.setProgress(this.mpSpr, isShown ? mpShare : 0);
   }
 
+  /** Shows or hides the health bar and the text above it. */
   setBloodVisible(visible: boolean, hidesText: boolean) {
     this.bars.visible = visible;
     this.textBlood.visible = visible && !hidesText;
   }
 
+  /** Moves bars and text up over a figure that is `extraHeight` pixels taller than a person. */
   setHeight(extraHeight: number) {
-    this.bars.setPosition(-16, extraHeight + 73);
-    this.textBlood.setPosition(0, extraHeight + 87);
+    this.bars.setPosition(BARS_OFFSET.x, extraHeight + BARS_OFFSET.y);
+    this.textBlood.setPosition(0, extraHeight + TEXT_OFFSET_Y);
   }
 
   removeFromMap() {

@@ -54,7 +54,7 @@ export const chatBox = prefab(
     image: {
       image: 'gameres/png/chat_spr.png',
       mode: 'sliced',
-      fixed: true,
+      fixedSize: true,
       insets: { top: 20, bottom: 24, left: 48, right: 29 },
     },
     children: [

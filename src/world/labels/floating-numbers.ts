@@ -13,6 +13,7 @@ interface NumberStyle {
   spec: GlyphTextSpec;
 }
 
+/** Style of the numbers that float over an actor after one kind of change. */
 const createStyle = (name: string, color: string, size = 20): NumberStyle => ({
   name,
   spec: { size, bold: true, outline: 1.5, color },
@@ -51,6 +52,7 @@ const STYLE_BY_KIND = new Map<number, NumberStyle>([
   [ACTOR_EFFECT.E_ROLE_CHANGE_MP, manaStyle],
 ]);
 
+/** Colour and size of a floating number. `kind` is a message id or an `ACTOR_EFFECT`. */
 function styleOf(kind: number, change: number) {
   if (kind === SM.NPCHSPELLCHANGED) return change > 0 ? healStyle : lossStyle;
   return STYLE_BY_KIND.get(kind) ?? damageStyle;
@@ -59,6 +61,7 @@ function styleOf(kind: number, change: number) {
 /** A number starts at the actor's head, but not higher than this, in pixels. */
 const MAX_START_HEIGHT = 100;
 
+/** Plays a word such as "poisoned" over an actor's head. */
 function playStatusWord({ start, frameMs, name }: StatusWord, { node, parts }: ObjectRole) {
   const ani = Animationmodule.playframe({
     root: node,
@@ -87,8 +90,8 @@ function animateNumber(numberTag: TextTag, onEnd: () => void) {
 }
 
 /**
- * Plays a floating number or a status word over an actor. `numberTags` holds the actor's numbers that are on the screen;
- * `kind` is a message id or an `ACTOR_EFFECT`.
+ * Plays a floating number, such as "-20", or a word, such as "poisoned", over an actor. `kind` is a message id or an
+ * `ACTOR_EFFECT`; `numberTags` holds the actor's numbers that are on the screen.
  */
 export function showvaule(actor: ObjectRole, numberTags: Set<TextTag>, kind: number, change = 0) {
   if (actor.type === OBJECT_Type.NPC) return;

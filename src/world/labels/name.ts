@@ -4,7 +4,7 @@ import { rgbCode } from '../../defs/palette';
 import { TextTag } from '../../engine/text/tag';
 import type { ObjectRole } from '../actors/object-role';
 import { tagLayer } from '../map/map-layers';
-import { formatNameLabel, guildLine, parseActorName } from './actor-texts';
+import { findGuildLine, formatNameLabel, parseActorName } from './actor-texts';
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 const WHITE = '#ffffff';
@@ -48,22 +48,23 @@ export class Name {
     const name = parseActorName(text);
     this.lines = name.lines;
     this.text = formatNameLabel(actor.type, name.lines);
+    // The area in which a click reaches an NPC. Without a name, its size is fixed.
     if (name.isNameless) actor.npcClickAreaData = [...NAMELESS_AREA];
     else if (actor.type === NPC) actor.npcClickAreaData = [0, 0, actor.node.width, actor.node.height];
-    if (name.lines.length > 0 && text) this.updateActor(text, name);
+    if (name.lines.length > 0 && text) this.storeOwnerAndGuild(text, name);
     const givenColour = typeof colour === 'number' ? rgbCode.Get2RGB(colour) : colour;
     this.nameLab.color = name.color ?? givenColour ?? WHITE;
     this.applySettings();
   }
 
-  /** Stores what the name says about the actor. */
-  private updateActor(text: string, { master, OwnerID, lines }: ReturnType<typeof parseActorName>) {
+  /** Stores what an actor's name says about him: the owner of a pet, or the guild of a player. */
+  private storeOwnerAndGuild(text: string, { master, OwnerID, lines }: ReturnType<typeof parseActorName>) {
     const { actor } = this;
     this.cur_name = text;
     const isOwnPet = master !== undefined && master === Config.g_playerName;
     if (isOwnPet && actor.type === MONSTER && actor.OwnerID === 0) actor.OwnerID = Config.playerID;
     if (OwnerID !== undefined) actor.OwnerID = OwnerID;
-    if (actor.type === PLAYER) actor.guildName = guildLine(lines);
+    if (actor.type === PLAYER) actor.guildName = findGuildLine(lines);
   }
 
   set colour(index: number) {
@@ -92,12 +93,14 @@ export class Name {
       nameshow4: showsPets,
     } = Config.GlobalCfglist;
     if (type === NPC) return showsNpcs === true;
+    // Without health bars, only NPCs keep their names.
     if (!Config.G_SHOW_ROLE_HP) return false;
     if (type === PLAYER) return showsPlayers === true;
     const isPet = OwnerID !== 0;
     return (isPet ? showsPets : showsMonsters) === true;
   }
 
+  /** Moves the name up over a figure that is `extraHeight` pixels taller than a person. */
   setHeight(extraHeight: number) {
     const offsetY = this.actor.isWuJiang() ? GENERAL_NAME_OFFSET_Y : NAME_OFFSET_Y;
     this.nameLab.setPosition(0, extraHeight + this.extraLinesHeight / 2 + offsetY);

@@ -43,6 +43,7 @@ export class RoleLabels implements ActorLabels {
 
   // ---- set-up and removal
 
+  /** Sets up name, health bar and the other labels for a new actor on the node. */
   init() {
     const { actor } = this;
     if (actor.type !== OBJECT_Type.NPC) {
@@ -56,11 +57,14 @@ export class RoleLabels implements ActorLabels {
     this.visibleObjectBlood();
   }
 
+  /** Called with each frame of the actor. `extraHeight` is how much taller than a person the figure is, in pixels. */
   setHeight(extraHeight: number) {
-    if (extraHeight !== this.extraHeight || extraHeight + this.txt_name.extraLinesHeight !== this.extraHeightAboveName)
-      this.positionAll(extraHeight);
+    const extraHeightAboveName = extraHeight + this.txt_name.extraLinesHeight;
+    const hasChanged = extraHeight !== this.extraHeight || extraHeightAboveName !== this.extraHeightAboveName;
+    if (hasChanged) this.positionAll(extraHeight);
   }
 
+  /** Places all labels above the figure, and those above the name also above its additional lines. */
   private positionAll(extraHeight: number) {
     this.extraHeight = extraHeight;
     this.extraHeightAboveName = extraHeight + this.txt_name.extraLinesHeight;
@@ -87,6 +91,7 @@ export class RoleLabels implements ActorLabels {
     this.floatingNumbers.clear();
   }
 
+  /** Called when the actor's node is destroyed. The labels lie in layers of the map, not under it. */
   destroy() {
     this.txt_name.removeFromMap();
     this.Blood?.removeFromMap();
@@ -112,6 +117,7 @@ export class RoleLabels implements ActorLabels {
     this.txt_name.colour = index;
   }
 
+  /** Shows the title of the player's current look. The label for it is created with the first title. */
   updateTitle() {
     if (!this.title && !Title.isShown(this.actor)) return;
     if (!this.title) {
@@ -156,6 +162,7 @@ export class RoleLabels implements ActorLabels {
     return this.stall?.contains(screenPoint) ?? false;
   }
 
+  /** The sign over the player's stall, which is created when he opens his first one. */
   private ensureStall() {
     if (this.stall) return this.stall;
     this.stall = new Stall(this.ensureOverheadNode());
@@ -169,6 +176,7 @@ export class RoleLabels implements ActorLabels {
     return this.Blood?.curBlood ?? 0;
   }
 
+  /** Shows new health values in the health bar and, for the player's target, in the panel about it. */
   updateObjectBlood(values: HealthValues) {
     const { actor, Blood } = this;
     if (!Blood) return;
@@ -178,13 +186,17 @@ export class RoleLabels implements ActorLabels {
     this.visibleObjectBlood();
   }
 
+  /** Shows or hides health bar and name by the actor's state and the settings. */
   visibleObjectBlood() {
     const { actor } = this;
     const isShown = !actor.is_die && Config.G_SHOW_ROLE_HP && Config.GlobalCfglist.showhp === true;
-    this.Blood?.setBloodVisible(isShown && actor.type !== OBJECT_Type.NPC, actor.isWuJiang());
+    const isGeneral = actor.isWuJiang();
+    // Generals have a health bar, but no numbers above it.
+    this.Blood?.setBloodVisible(isShown && actor.type !== OBJECT_Type.NPC, isGeneral);
     this.txt_name.applySettings();
   }
 
+  /** Refills the health bar of a revived actor. */
   AliveBlood() {
     this.Blood?.AliveBlood();
     this.visibleObjectBlood();
@@ -194,6 +206,7 @@ export class RoleLabels implements ActorLabels {
     this.Blood?.writeText(level);
   }
 
+  /** Called when the display settings or the type of the map have changed. */
   applySettings() {
     this.Blood?.showBlueBar();
     this.Blood?.writeText();
@@ -204,6 +217,7 @@ export class RoleLabels implements ActorLabels {
 
   // ---- chat bubble and numbers
 
+  /** Shows a chat bubble in place of the last one. */
   showChatTxt(text: string) {
     const overheadNode = this.ensureOverheadNode();
     overheadNode.child(BUBBLE_NAME)?.destroy();
@@ -229,6 +243,7 @@ export class RoleLabels implements ActorLabels {
     if (this.overheadNode) this.overheadNode.active = isShown;
   }
 
+  /** Shows the node for title, stall sign and chat bubble in the layer for it. */
   private addToMap(overheadNode: Node) {
     overheadNode.active = true;
     const layer = mapLayer('roleTitelLayer');

@@ -9,6 +9,7 @@ export class Stall {
   private readonly node = new Node(NODE_NAME);
   private readonly stallstxt = new Node('stallstxt').addComponent(GlyphText);
 
+  /** The sign stays hidden until the player opens his stall. */
   constructor(overheadNode: Node) {
     this.node.addComponent(Sprite).setup({ image: 'gameres/png/00065.png' });
     this.node.active = false;
@@ -30,13 +31,13 @@ export class Stall {
     this.node.active = isShown;
   }
 
-  /** Clears the sign for the next actor on the node. */
+  /** Clears the stall sign when the player has gone. It is used again for another one. */
   clear() {
     this.show(false);
     this.text = '';
   }
 
-  /** Whether a point of the screen lies on the sign. */
+  /** Whether a point of the screen lies on the stall sign. A tap there counts as one on the player. */
   contains(screenPoint: Point) {
     return this.node.activeInHierarchy && this.node.contains(screenPoint);
   }

@@ -49,9 +49,10 @@ export class Title {
     });
   }
 
-  private updateText({ sIconName, btIconColor }: THumFeature) {
-    this.title_name.text = sIconName;
-    this.title_name.color = btIconColor > 0 ? rgbCode.Get2RGB(btIconColor) : DEFAULT_COLOUR;
+  /** Writes the player's title. The colour is an index of the palette. */
+  private updateText({ sIconName: titleText, btIconColor: colourIndex }: THumFeature) {
+    this.title_name.text = titleText;
+    this.title_name.color = colourIndex > 0 ? rgbCode.Get2RGB(colourIndex) : DEFAULT_COLOUR;
   }
 
   setHeight(extraHeight: number) {

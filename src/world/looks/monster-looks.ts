@@ -25,7 +25,7 @@ const ACTION_BY_STATE = [
 /** Name of a monster's action in the frame table. */
 export const getstatenamebymon = (state: number) => ACTION_BY_STATE[state] ?? 'ActStand';
 
-/** Pack, first frame and direction of a look that has no special rules. */
+/** Folder, first picture and direction of a monster or an NPC whose look has no special rules. */
 function defaultLook(race: number, appearance: number, dir: number) {
   if (race !== NPC_RACE) {
     return { file: getMonsterPack(race, appearance), base: getMonsterOffSet(appearance), dir };

@@ -1,4 +1,4 @@
-/** Models of the frame table by race image; those that are not listed have "MA19". */
+/** A model tells how many frames each action of a monster has. Races that are not listed have the model "MA19". */
 const MODELS_BY_RACE: readonly (readonly [model: string, ...races: number[]])[] = [
   ...[9, 10, 11, 12, 13, 14, 15, 16, 56, 102, 103, 104, 106, 107, 108, 109, 110, 112, 113, 114, 115, 151].map(
     (race) => [`MA${race}`, race] as const,
@@ -56,7 +56,7 @@ export const NPC_RACE = 50;
 /** Race image of custom monsters: a file of the server lists their frames. */
 export const CUSTOM_MONSTER_RACE = 156;
 
-/** Key of the frame table's model for a monster or an NPC. */
+/** Name of the model, a row of the frame table that tells how many frames each action of a monster or an NPC has. */
 export function getActonModel(race: number, appearance: number) {
   if (race === NPC_RACE) return modelByNpcAppearance.get(appearance) ?? 'MA35';
   // Two monsters of this race have a model of their own.

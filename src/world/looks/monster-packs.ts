@@ -73,9 +73,10 @@ const LAST_IN_PACK_38 = 3799;
 /** These monsters share the pack "mon38", unlike most others from 1000 on. */
 const isInPack38 = (appearance: number) => appearance >= FIRST_IN_PACK_38 && appearance <= LAST_IN_PACK_38;
 
-/** First frame of a monster in its pack. */
+/** Number of a monster's first picture in its pack, a folder of numbered pictures. */
 export function getMonsterOffSet(appearance: number) {
   const isShared = isInPack38(appearance);
+  // Most monsters with these numbers have a pack of their own, which begins with 0.
   if (appearance > 1000 && !isShared) return 0;
   const layoutKey = isShared ? PACK_38_KEY : Math.floor(appearance / 10);
   const index = isShared ? appearance - FIRST_IN_PACK_38 : appearance % 10;
@@ -85,7 +86,7 @@ export function getMonsterOffSet(appearance: number) {
   return framesPerLook === undefined ? defaultBase : framesPerLook * index;
 }
 
-/** Name of the pack that contains a monster's frames. */
+/** Name of the pack, a folder of numbered pictures, in which a monster is drawn. */
 export function getMonsterPack(race: number, appearance: number) {
   if (isInPack38(appearance)) return 'mon38';
   if (appearance >= 1000) return race === CUSTOM_MONSTER_RACE ? 'shijiemon' : `graphics/mon/${appearance}`;

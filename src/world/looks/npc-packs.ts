@@ -49,7 +49,7 @@ const APPEARANCE_RANGES: readonly NpcRange[] = [
   [4001, Number.POSITIVE_INFINITY, 180_060, 60],
 ];
 
-/** First frame of an NPC in its pack. */
+/** Number of an NPC's first picture in its pack, a folder of numbered pictures. */
 export function getNpcOffSet(appearance: number) {
   const [from, , base, framesPerLook] = APPEARANCE_RANGES.find(
     ([low, high]) => appearance >= low && appearance <= high,
@@ -57,7 +57,7 @@ export function getNpcOffSet(appearance: number) {
   return base + framesPerLook * (appearance - from);
 }
 
-/** Number at the end of the pack's name; 0 for the pack "npc", which has none. */
+/** Number at the end of the folder that contains an NPC's pictures: 2 for "npc2", 0 for "npc". */
 export function loadNpcSurface(appearance: number) {
   if (appearance >= 2000) return 10;
   if (appearance >= 1000) return 9;

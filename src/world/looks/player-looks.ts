@@ -67,7 +67,10 @@ const WEAPON_RANGES: readonly PackRange[] = [
 /** From this number on, each hundred looks have a pack of their own. */
 const PACK_PER_HUNDRED_FROM = 2100;
 
-/** `genderIndex` chooses the look in a pack under "graphics/": 0 for male, 1 for female. */
+/**
+ * The look of clothes or a weapon, from the pack whose range contains their number. Under "graphics/", each pair of
+ * numbers has a pack with a look for men (`genderIndex` 0) and one for women (1).
+ */
 function findLook(ranges: readonly PackRange[], itemNumber: number, genderIndex: number): Look {
   const [, pack, firstNumber] = ranges.find(([from]) => itemNumber >= from) ?? ['', '', 0];
   if (pack.startsWith('graphics/'))
@@ -75,13 +78,13 @@ function findLook(ranges: readonly PackRange[], itemNumber: number, genderIndex:
   return { file: pack, base: FRAMES_PER_LOOK * (itemNumber - firstNumber) };
 }
 
-/** The look of a player's clothes. Pack "hum5" begins with number 2100, "hum6" with 2200, and so on. */
+/** The look of a player's clothes. Even numbers are for men, odd ones for women. From 2100 on, a pack has 100 looks. */
 export const rulebydress = (dress: number): Look =>
   dress >= PACK_PER_HUNDRED_FROM
     ? { file: `hum${Math.floor(dress / 100) - 16}`, base: FRAMES_PER_LOOK * (dress % 100) }
     : findLook(DRESS_RANGES, dress, dress % 2);
 
-/** The look of a player's weapon. Pack "weapon6" begins with number 2100, "weapon7" with 2200, and so on. */
+/** The look of a player's weapon. From number 2100 on, which is the first of "weapon6", each pack has 100 looks. */
 export const rulebyWeapon = (weapon: number, gender: number): Look =>
   weapon >= PACK_PER_HUNDRED_FROM
     ? { file: `weapon${Math.floor(weapon / 100) - 15}`, base: FRAMES_PER_LOOK * (weapon % 100) }
@@ -89,6 +92,7 @@ export const rulebyWeapon = (weapon: number, gender: number): Look =>
 
 /** The horse item that the own character wears. It decides what the rider looks like. */
 export interface OwnHorse {
+  /** The last digit tells the kind of horse. */
   Reserved: number;
   /** The own character's gender. */
   btGender: number;
@@ -101,7 +105,7 @@ export function rulebydressforhores(dress: number, gender: number, ownHorse?: Ow
     const isUndressed = Math.floor((dress - gender) / 2) === 0;
     return { file, base: FRAMES_PER_LOOK * (isUndressed ? gender : 2 + gender) };
   }
-  // Kind 0 follows kind 9 in the pack.
+  // The last digit of `Reserved` is the kind of horse. Kind 0 follows kind 9 in the pack.
   const horseKind = ownHorse.Reserved % 10;
   const maleLookIndex = horseKind === 0 ? 18 : 2 * (horseKind - 1);
   return { file, base: FRAMES_PER_LOOK * (ownHorse.btGender === 0 ? maleLookIndex : maleLookIndex + 1) };
@@ -114,7 +118,7 @@ const HATS_BASE = 3600;
 /** This hairstyle is the same for men and women. */
 const UNISEX_HAIR = 254;
 
-/** The look of a player's hair. */
+/** The look of a player's hair. The pictures of later hairstyles, from 6 on, lie in another place than the first. */
 export function rulebyhair(hair: number, gender: number, horse: number): Look {
   const file = horse > 0 ? 'l-hairhorse' : 'hair2';
   if (hair >= 6) {
@@ -127,11 +131,14 @@ export function rulebyhair(hair: number, gender: number, horse: number): Look {
   return { file, base: FRAMES_PER_PAIR * hair + FRAMES_PER_LOOK * gender };
 }
 
+/** Hats from this number on are in the pack "hair3", the others in "hair2". */
+const FIRST_HAT_OF_HAIR3 = 8;
+
 /** The look of a hat, which takes the place of the hair. */
 export const rulebyhat = (hat: number, gender: number): Look =>
-  hat < 8
+  hat < FIRST_HAT_OF_HAIR3
     ? { file: 'hair2', base: HATS_BASE + FRAMES_PER_PAIR * hat + FRAMES_PER_LOOK * gender }
-    : { file: 'hair3', base: FRAMES_PER_PAIR * (hat - 8) + FRAMES_PER_LOOK * gender };
+    : { file: 'hair3', base: FRAMES_PER_PAIR * (hat - FIRST_HAT_OF_HAIR3) + FRAMES_PER_LOOK * gender };
 
 /** The look of a shield. */
 export const rulebyShield = (shield: number): Look | undefined =>
@@ -159,9 +166,9 @@ export function rulebywing(type: number, gender: number): Look {
 /** In place of a pack's index: the pack "humeffect". */
 const HUM_EFFECT_INDEX = -9;
 
-/** The effect of a dress; `paks` are the image packs that the server names. */
+/** The effect around a dress. `paks` are the image packs that the server names, `index` chooses one of them. */
 export function DreesEffect(paks: readonly string[], index: number, offset: number): Look | undefined {
-  // The index is a signed number of 16 bits.
+  // The highest numbers of 16 bits stand for negative ones.
   const signedIndex = index > 60000 ? index - 65536 : index;
   if (signedIndex === HUM_EFFECT_INDEX) return { file: 'humeffect', base: FRAMES_PER_PAIR * offset };
   const file = paks[signedIndex];
@@ -183,7 +190,10 @@ const WEAPON_EFFECT_BASES = new Map([
   [247, 13200],
 ]);
 
-/** The effect of a weapon. If the server hasn't named its pack, the look has no file and nothing is drawn. */
+/**
+ * The effect around a weapon, at picture `offset` of the pack that `index` chooses from those of the server, `paks`. If
+ * the server hasn't named that pack, the look has no file and nothing is drawn.
+ */
 export function rulebyweaponeeffect(
   paks: readonly string[],
   index: number,

@@ -30,7 +30,7 @@ export function ruleByDiyNpc(
 const frameNamesOfDir = ({ ActionArr: [start = 0, count = 0, skip = 0] }: TActionInfo, dir: number) =>
   frameNames(start + dir * (count + skip), count);
 
-/** Frames of a custom monster. `actionRow` is the row of its current action in `BaseAction`, 0 for standing. */
+/** Frames of a monster that the server defines. `BaseAction` lists its actions; `actionRow` is the current one. */
 export function ruleByDiyMon(
   paks: readonly string[],
   monster: TClientSmartMonster,
@@ -40,6 +40,7 @@ export function ruleByDiyMon(
   const action = monster.BaseAction[actionRow];
   if (!action) return undefined;
   const [, , , frameMs = 0] = action.ActionInfo.ActionArr;
+  // Here the server counts its packs from 1.
   return {
     file: paks[monster.ActionFileIdx - 1] ?? '',
     ftime: frameMs,

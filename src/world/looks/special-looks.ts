@@ -30,6 +30,7 @@ const DRAGON_RACE = 83;
 
 const singleDir = { dir: 0 };
 const standingOnly = (count: number): SpecialLook => ({ allActions: { action: 'ActStand', count, dir: 0, start: 0 } });
+/** For monsters whose attack begins at picture `base`: `count` pictures for each direction, then `skip` unused ones. */
 const attackChange = (base: number, count: number, skip: number): LookChange => ({
   action: 'ActAttack',
   base,
@@ -38,6 +39,7 @@ const attackChange = (base: number, count: number, skip: number): LookChange => 
   skip,
   start: 0,
 });
+/** A castle wall: a picture for each degree of damage, the first at `base`. When it falls, five of them are played. */
 const castleWall = (base: number): SpecialLook => ({
   allActions: { file: 'effect', dir: 0, singleFrame: base },
   byAction: { ActDie: { count: 5, base, start: 0, singleFrame: undefined } },
@@ -154,19 +156,20 @@ const LOOK_ROWS: readonly LookRow[] = [
 ];
 
 const lookKey = (race: number, appearance: number) => `${race}/${appearance}`;
+/** Exceptions from the usual frames, by race and appearance of a monster or an NPC. */
 const specialLooks = new Map(
   LOOK_ROWS.flatMap(([race, appearances, look]) =>
     appearances.map((appearance) => [lookKey(race, appearance), look] as const),
   ),
 );
 
-/** All changes for a look in one state; empty for most looks. */
+/** How the frames of a monster or an NPC differ from the usual ones in this state; empty for most looks. */
 export function getLookChange(race: number, appearance: number, state: number, action: string): LookChange {
   const look = specialLooks.get(lookKey(race, appearance));
   return { ...look?.allActions, ...look?.byAction?.[action], ...look?.byState?.[state] };
 }
 
-/** For `MONSTER_STATE.GROUND`, a dragon shows the frames of its attack. */
+/** The state whose frames are shown. A dragon that comes out of the ground, or lies there, shows those of its attack. */
 export function stateOfLook(race: number, appearance: number, state: number) {
   const isDragon = race === DRAGON_RACE && DRAGON_APPEARANCES.includes(appearance);
   return isDragon && state === MONSTER_STATE.GROUND ? MONSTER_STATE.ATTACK : state;

@@ -25,14 +25,14 @@ class Astart {
     return this.cur_matx?.length ?? 0;
   }
 
-  /** Stores the matrix of a map in the current format. */
+  /** Stores the walk matrix, which tells the blocked cells, of a map in the current format. */
   setMapData(id: string, matrix: WalkMatrix) {
     this.path_data.clear();
     this.cur_id = id;
     this.setCurrentMatrix(matrix);
   }
 
-  /** Loads the matrix file of a map in the old format. */
+  /** Loads the walk matrix, which tells the blocked cells, for a map in the old format. */
   obsdata(id: string, onError: () => void) {
     this.cur_id = id;
     const cachedMatrix = this.path_data.get(id);
@@ -62,7 +62,7 @@ class Astart {
     return matrix ? findShortPath(matrix, from, to, isOccupied) : [];
   }
 
-  /** Makes a matrix the current one and unlocks movement. */
+  /** Makes a walk matrix the current one, and lets the player move, who has waited for it. */
   private setCurrentMatrix(matrix: WalkMatrix) {
     this.path_data.set(this.cur_id, matrix);
     this.cur_matx = matrix;

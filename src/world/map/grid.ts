@@ -8,7 +8,7 @@ export const grid_y = 32;
 /** Position of a cell on the map layer, in pixels. */
 export const cellToPixels = ({ x, y }: Cell) => ({ x: grid_x * x, y: -grid_y * y });
 
-/** The cell `count` steps along a direction, clamped to the map's top and left edge only. */
+/** The cell `count` steps along a direction, at most at the top or left edge of the map. Nobody can enter the edge. */
 export function getMovePoint(cell: Cell, direction: number, count: number): Cell {
   const unitStep = unitStepOf(direction);
   if (!unitStep) return { x: 0, y: 0 };
@@ -52,12 +52,13 @@ export function equalcoordinate(start: Cell, end: Cell, partCount: number, partI
 const MIDDLE_FRAME_OFFSET = [0, 2, 0, -2, -1, -2, 0, 2];
 
 /**
- * Pixel shift (y down) of an actor that moves `steps` cells, at frame `frame` of `frameCount`: from the start cell in
- * the first part of the step, back from the target cell in the second.
+ * How far from a cell a stepping actor is drawn, in pixels (y down): from the start in the first part of the step, from
+ * the goal in the second. The step covers `steps` cells and is at frame `frame` of `frameCount`.
  */
 export function moveshift(direction: number, steps: number, frame: number, frameCount: number): Cell {
   const unitStep = unitStepOf(direction) ?? { x: 0, y: 0 };
   const shownFrame = Math.min(frame, frameCount);
+  // In some directions, the second part begins a little earlier or later.
   const middleOffset = frameCount >= 6 ? (MIDDLE_FRAME_OFFSET[direction] ?? 0) : 0;
   const isFirstPart = shownFrame < frameCount / 2 + middleOffset;
   const progress = (isFirstPart ? shownFrame : shownFrame - frameCount) / frameCount;
@@ -69,11 +70,15 @@ export function moveshift(direction: number, steps: number, frame: number, frame
   return { x: axisShift(unitStep.x, grid_x), y: axisShift(unitStep.y, grid_y) };
 }
 
-/** Pixel position (y down) of a stepping actor. An axis that does not move gives 0: leave that coordinate alone. */
+/**
+ * Where to draw a stepping actor, in pixels (y down). `shift` is the result of `moveshift`. An axis along which he does
+ * not move gives 0: leave that coordinate alone.
+ */
 export function movestep(direction: number, start: Cell, shift: Cell, steps: number): Cell {
   const unitStep = unitStepOf(direction) ?? { x: 0, y: 0 };
   const axisPosition = (axisStep: number, startCell: number, axisShift: number, cellPixels: number) => {
     if (axisStep === 0) return 0;
+    // In the second part of the step, the shift leads back from the goal, against the direction of the step.
     const isMeasuredFromStart = axisStep * axisShift > 0;
     const goalCell = startCell + steps * axisStep;
     return cellPixels * (isMeasuredFromStart ? startCell : goalCell) + axisShift;
@@ -103,6 +108,7 @@ export function moverule(
 ): Cell | [Cell, true] | false {
   const isMapFree = stepTests.CanMove(cell, direction, steps);
   if (stepTests.isWayFree(cell, direction, steps)) {
+    // With the whole length as its last argument, `isWayFree` tests the first cell of a run.
     const isNextCellFree = steps === 1 || stepTests.isWayFree(cell, direction, 1, steps);
     return isMapFree && isNextCellFree ? getMovePoint(cell, direction, steps) : false;
   }

@@ -17,7 +17,7 @@ import { grid_x, grid_y } from './grid';
 import { getFlagByGridPos, readMapGrid, readOldMapGrid } from './grid-file';
 import { addMapLayers, type MapLayerName } from './map-layers';
 import { MapTiles } from './map-tiles';
-import { loadMinimap } from './minimap-picture';
+import { loadMinimap, NO_MINIMAP } from './minimap-picture';
 import { openDoorCells, pointlegality, testStep } from './walk-matrix';
 
 /** Pixels by which corpses count as farther back: living actors up to three rows behind are drawn over them. */
@@ -49,12 +49,12 @@ export class MapLayer extends Component {
   private readonly isCurrentFormat = Config.mapType;
   private tiles: MapTiles | null = null;
   /** Number of the picture that lies under the tiles. */
-  private minimapNumber = -1;
+  private minimapNumber = NO_MINIMAP;
 
   protected override onLoad() {
     const { node } = this;
     node.setAnchor(0, 1);
-    // The map moves with every step of the player.
+    // The map moves with every step of the player. As a render group, it moves as a whole.
     node.isRenderGroup = true;
     addMapLayers(node);
     // The dots of the actors are only visible on the minimaps.
@@ -75,7 +75,7 @@ export class MapLayer extends Component {
     if (file === this.sceneid && x === this.cur_x && y === this.cur_y) releasePlayer('map');
     // After a lost connection the map is the same. It stays on the screen until it is drawn again.
     if (file !== this.sceneid) {
-      this.loadMinimapPicture(-1);
+      this.loadMinimapPicture(NO_MINIMAP);
       this.tiles?.startMap(file, 0, 0);
     }
     this.sceneid = file;
@@ -145,7 +145,7 @@ export class MapLayer extends Component {
     });
   }
 
-  /** Shows the picture of the whole map, stretched to the size of the map. */
+  /** Shows a small picture of the whole map, stretched to its size, under the tiles while they load. */
   private setThumb(frame: SpriteFrame | null) {
     const sprite = this.node.ensureComponent(Sprite);
     sprite.hasFixedSize = true;
@@ -153,12 +153,13 @@ export class MapLayer extends Component {
     this.updateSize();
   }
 
+  /** Gives the nodes of the map and its ground the size of the map in pixels. */
   private updateSize() {
     const nodes = [this.node, this.getLayer('groundBottomLayer'), this.getLayer('groundTopLayer')];
     for (const node of nodes) node.setSize(grid_x * this.mapMaxX, grid_y * this.mapMaxY);
   }
 
-  /** Removes the pictures of map events on the old map. */
+  /** Called at a change of map: removes effects that the server has placed on cells of the old one, such as fire. */
   clearMapEveEff() {
     for (const effect of [...this.getLayer('groundBottomLayer').children])
       if (effect.name.includes('MapEveEff')) effect.destroy();
@@ -166,6 +167,7 @@ export class MapLayer extends Component {
 
   // ---- cells
 
+  /** Whether a cell may be entered. */
   pointlegality(cell: Cell) {
     return pointlegality(AStart.cur_matx, cell);
   }
@@ -181,12 +183,12 @@ export class MapLayer extends Component {
     return getFlagByGridPos(this.map_flags, x, y);
   }
 
-  /** Called when the server has opened a door. */
+  /** The server has opened a door: its cells can be entered, and steps no longer ask for it. */
   opendoor({ x, y }: Cell) {
     if (AStart.cur_matx && openDoorCells(AStart.cur_matx, x, y)) this.isopendoor = true;
   }
 
-  /** Called when the server has closed a door. */
+  /** The server has closed a door: a step into a door asks it again to open. */
   closedoor() {
     this.isopendoor = false;
   }

@@ -27,6 +27,7 @@ export type MapLayerName = (typeof MAP_LAYERS)[number];
 /** Layers for the tags over the actors: bars, names and numbers. */
 const TAG_LAYERS = ['roleBloodLayer', 'roleLabLayer', 'roleValueLayer'] as const;
 
+/** Creates the layers for everything that is drawn on the map. */
 export function addMapLayers(mapLayer: Node) {
   // In a fight pictures come and go all the time. Each layer has its own drawing list, so the others keep theirs.
   for (const name of MAP_LAYERS) mapLayer.addChild(new Node(name)).isRenderGroup = true;

@@ -35,19 +35,23 @@ interface MapFormat {
   tilePath(map: string, block: Block, columnCount: number): string;
 }
 
+/** How newer maps are cut into pictures. */
 const currentFormat: MapFormat = {
   blockCells: { x: 10, y: 16 },
   tileWidth: 480,
   tileHeight: 512,
   countBlocks: (mapCells, cellsPerBlock) => Math.ceil(mapCells / cellsPerBlock),
+  // The pictures are numbered row by row.
   tilePath: (map, { row, column }, columnCount) => `map/${map}/${getprefixname(row * columnCount + column, 5)}.png`,
 };
+/** How older maps are cut into pictures. */
 const oldFormat: MapFormat = {
   blockCells: { x: 12, y: 12 },
   tileWidth: 576,
   tileHeight: 384,
   // Some of these maps go on for another block at their edge.
   countBlocks: (mapCells, cellsPerBlock) => Math.floor(mapCells / cellsPerBlock) + 1,
+  // The name of a picture consists of its row and its column.
   tilePath: (map, { row, column }) => `data/map/${map}/${getprefixname(row, 3)}${getprefixname(column, 4)}.png`,
 };
 
@@ -66,6 +70,7 @@ export class MapTiles {
   private readonly unusedNodes: Node[] = [];
   private readonly format: MapFormat;
 
+  /** `layer` will hold the tiles. Each server has all its maps in either the current or the old format. */
   constructor(
     private readonly layer: Node,
     isCurrentFormat: boolean,
@@ -107,6 +112,7 @@ export class MapTiles {
     this.tiles.clear();
   }
 
+  /** Loads the picture of a block of cells and shows it on the map. */
   private loadTile(block: Block) {
     const { map, format } = this;
     const path = format.tilePath(map, block, this.columnCount) as `${string}.png`;
@@ -136,7 +142,8 @@ export class MapTiles {
     tile.node.ensureComponent(Sprite).frame = null;
     tile.node.active = false;
     this.unusedNodes.push(tile.node);
-    // Without the list, a tile of the old format would be taken for a frame of a sheet, and would stay loaded.
+    // The path stands in a list because a single path of the old format would be taken for a frame of a sheet. The tile
+    // would then stay loaded.
     clearResByUrl([path]);
   }
 }

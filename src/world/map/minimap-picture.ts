@@ -11,6 +11,9 @@ const MINIMAP_PACKS = [
   [0, 'mmap'],
 ] as const;
 
+/** In place of a minimap's number: the map has none. */
+export const NO_MINIMAP = -1;
+
 /** Pack of the server's minimap `number`, and id of the picture in it; undefined for an invalid number. */
 function findMinimap(number: number) {
   const pack = MINIMAP_PACKS.find(([firstNumber]) => number >= firstNumber);

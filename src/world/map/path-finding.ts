@@ -81,7 +81,7 @@ function removeBestNode(nodes: SearchNode[]): SearchNode | undefined {
   return nodes.splice(bestIndex, 1)[0];
 }
 
-/** The cells from the start, which is left out, to a node. */
+/** The cells of the path that the search has found, from the first step to the goal. */
 function tracePath(goal: SearchNode): Cell[] {
   const cells: Cell[] = [];
   for (let node = goal; node.father; node = node.father) cells.push({ x: node.x, y: node.y });
@@ -129,8 +129,8 @@ const BLOCKED_STEPS = -1;
 const UNKNOWN_STEPS = -2;
 
 /**
- * Number of steps to the goal for every cell that is at most as far as the start. `width` is that of the map with its
- * border; cells are given by their index.
+ * For the long search: the number of steps to the goal from every cell that is at most as far as the start. Cells are
+ * given by their index, row by row, on the map with a border of blocked cells; `width` includes it.
  */
 function countStepsToGoal(matrix: WalkMatrix, width: number, occupied: number[], start: number, goal: number) {
   const steps = new Int32Array(width * (matrix.length + 2)).fill(BLOCKED_STEPS);

@@ -56,7 +56,7 @@ const isInMatrix = (matrix: WalkMatrix, x: number, y: number) => matrix[y]?.[x] 
 /** Frees the cells around a door that the server has opened. Returns whether the door lies on this map. */
 export function openDoorCells(matrix: WalkMatrix, x: number, y: number) {
   if (!isInMatrix(matrix, x, y)) return false;
-  // The door's own row and column stay as they are.
+  // Columns and rows of the nine cells, counted from the door. Its own column and row stay as they are.
   const offsets = [-2, -1, 1];
   const cellsAround = offsets.flatMap((dy) => offsets.map((dx) => [x + dx, y + dy, WALKABLE] as const));
   const cellsWithoutDoors = cellsAround.filter(([cellX, cellY]) => !isDoor(matrix[cellY]?.[cellX]));
@@ -64,7 +64,7 @@ export function openDoorCells(matrix: WalkMatrix, x: number, y: number) {
   return true;
 }
 
-/** Cells of a door actor, relative to its own cell. Those marked `leaf` stay blocked by the open door. */
+/** Cells of a castle gate, relative to its own cell. Those marked `leaf` stay blocked by the open gate. */
 const DOOR_CELLS: readonly (readonly [dx: number, dy: number, leaf?: 'leaf'])[] = [
   [0, 0],
   [0, -1],
@@ -77,10 +77,11 @@ const DOOR_CELLS: readonly (readonly [dx: number, dy: number, leaf?: 'leaf'])[] 
   [-2, 0],
 ];
 
-/** Blocks or frees the cells of a door actor; `doorState` is one of `dsOpen`, `dsClose` and `dsBroken`. */
+/** Blocks the cells of a castle gate if it is closed, and frees them if it is open or broken. */
 export function applyDoorState(matrix: WalkMatrix | null | undefined, x: number, y: number, doorState: number) {
   if (!matrix || !isInMatrix(matrix, x, y)) return;
   const cells = DOOR_CELLS.map(([dx, dy, leaf]) => {
+    // Where the leaf of an open gate stands, nobody can pass.
     const isBlocked = doorState === Config.dsClose || (doorState === Config.dsOpen && leaf === 'leaf');
     return [x + dx, y + dy, isBlocked ? BLOCKED : WALKABLE] as const;
   });

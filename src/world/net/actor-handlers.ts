@@ -56,6 +56,7 @@ const onTurn = (message: Message<ActorBody>) => {
   const record = readActor(message);
   const map = getMapLayerScript();
   const { record: id, param: x, tag: y } = record;
+  // The map is drawn around the own actor.
   if (map && id === Config.playerID) {
     map.cur_x = x;
     map.cur_y = y;
@@ -63,10 +64,11 @@ const onTurn = (message: Message<ActorBody>) => {
   ObjectManage.ChangeState(record);
 };
 
+/** An actor takes a step. */
 const onWalk = (message: Message<ActorBody>) => {
   const { record: id, param: x } = message;
   const actor = findobject(id);
-  // A step of the own pet is ignored if it leads two or more columns away.
+  // A walk covers one cell. For the own pet, one that leads two or more columns away is ignored.
   const isOwnPet = Config.g_babyList.includes(id);
   if (isOwnPet && actor && Math.abs(x - actor.grid.x) >= 2) return;
   onAction(message);
@@ -74,7 +76,10 @@ const onWalk = (message: Message<ActorBody>) => {
 
 const CORRECTION_DELAY_MS = 200;
 
-/** An actor charges. After `RUSHKUNG`, his position is corrected a moment later. */
+/**
+ * An actor charges. With `RUSHKUNG` he pushes others. Something in the way may have stopped him here, so he is put on
+ * the server's cell a moment later.
+ */
 const onCharge = (message: Message<ActorBody>) => {
   onWalk(message);
   const { record: id, param: x, tag: y } = message;
@@ -111,6 +116,7 @@ const onMining = (message: Message<string>) => {
   });
 };
 
+/** An actor dies, or comes into view as a corpse. */
 const onDeath = (message: Message<ActorBody>) => {
   const { record: id } = message;
   ObjectManage.ChangeState(readActor(message));
@@ -131,6 +137,7 @@ const onCorpseChange = (message: Message<ActorBody>) => {
   const actor = findobject(id);
   ObjectManage.ChangeState(readActor(message));
   if (!actor) return;
+  // The player's lock on this target ends.
   if (Config.lockingID === id) ownPlay.delhalo(id);
   if (ident === SM.ALIVE) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_ALIVE);
   actor.node.active = true;
@@ -139,7 +146,7 @@ const onCorpseChange = (message: Message<ActorBody>) => {
 /** Look of the last monster that came out of the ground. Used if a monster sinks before its own look is known. */
 let lastRisenLook: TFeature | undefined;
 
-/** An actor casts a spell. The body contains the id of the skill and its level. */
+/** An actor casts a spell, which may be one that the server defines. The body contains the skill's id and its level. */
 const onSpell = (message: Message<string>) => {
   const { numericBody } = message;
   const magicid = _LOWORD(numericBody);
@@ -152,12 +159,12 @@ const onSpell = (message: Message<string>) => {
 const TELEPORT_EFFECT = { effect: 19, magic: 4 };
 
 /** An actor teleports out of view. */
-const onTeleportAway = (message: Message) => {
-  const actor = findobject(message.record);
+const onTeleportAway = ({ ident, record: id, tag: x, series: y }: Message) => {
+  const actor = findobject(id);
   // The actor has only just arrived and isn't created yet.
-  if (!actor) return ObjectManage.delobject(message.record);
-  if (message.ident === SM.SPACEMOVE_HIDE2 && actor.type !== OBJECT_Type.PLAYER) return;
-  const { tag: x, series: y } = message;
+  if (!actor) return ObjectManage.delobject(id);
+  // This message only removes players.
+  if (ident === SM.SPACEMOVE_HIDE2 && actor.type !== OBJECT_Type.PLAYER) return;
   skillEffects.playself(TELEPORT_EFFECT.effect, TELEPORT_EFFECT.magic, actor, { x, y }, actor.id);
   if (!actor.isMe) ObjectManage.delobject(actor.id);
 };
@@ -165,12 +172,15 @@ const onTeleportAway = (message: Message) => {
 /** An actor has been teleported to a cell in view. */
 const onArrival = (message: Message<ActorBody>) => {
   const record = readActor(message);
+  // A short message contains neither look nor name, so there is nothing to show.
   if (!record.str) return;
-  const actor = findobject(record.record);
+  const { record: id, param: x, tag: y } = record;
+  const actor = findobject(id);
+  // An actor who is on the map already keeps his name.
   const { str, ...withoutName } = record;
   ObjectManage.ChangeState(actor ? withoutName : record);
   if (!actor) return;
-  const cell = { x: record.param, y: record.tag };
+  const cell = { x, y };
   if (!actor.isMe) {
     // Queued steps are dropped, since they belong to the old place.
     actor.msg_list.length = 0;
@@ -185,8 +195,10 @@ const onArrival = (message: Message<ActorBody>) => {
 const onLookChange = (message: Message<ActorBody>) => {
   // Only in this message, `feature` is the actor's level.
   const record = { ...readActor(message), level: message.body.feature };
+  const { record: id } = message;
   const applyLook = (actor: ObjectRole) => {
     ObjectManage.ChangeState(record);
+    // Steps that wait for their turn still contain the old look.
     updateQueuedSteps(actor, message.body);
     if (actor.type !== OBJECT_Type.PLAYER) return;
     const stallState = actor.playerLook?.boShopStall ?? 0;
@@ -194,7 +206,7 @@ const onLookChange = (message: Message<ActorBody>) => {
     // For the own actor this also locks or unlocks his actions.
     actor.labels?.stallssetting(stallState !== 0);
   };
-  ObjectManage.putTask(message.record, applyLook);
+  ObjectManage.putTask(id, applyLook);
 };
 
 /** An actor goes out of view. */
@@ -211,6 +223,7 @@ const forIdents = <Ident extends keyof ReceivedBodies>(
 /** Messages about actions of actors. */
 export const actorHandlers: Handlers = {
   ...forIdents([SM.TURN, SM.BACKSTEP], onTurn),
+  // Despite its name, HIT100 is a step.
   ...forIdents([SM.WALK, SM.HIT100], onWalk),
   ...forIdents([SM.RUSH, SM.RUSHKUNG], onCharge),
   ...forIdents([SM.RUN, SM.HORSERUN], onAction),
@@ -223,15 +236,19 @@ export const actorHandlers: Handlers = {
   [SM.HEAVYHIT]: onMining,
   [SM.SPELL]: onSpell,
   ...forIdents([SM.BUTCH, SM.SITDOWN], (message) => {
-    if (message.record !== Config.playerID) ObjectManage.ChangeState(headerRecord(message));
+    const { record: id } = message;
+    // The own actor has sat down already, when the player gave the command.
+    if (id !== Config.playerID) ObjectManage.ChangeState(headerRecord(message));
   }),
   [SM.DIGUP]: (message) => {
     const record = readActor(message);
+    // The message about sinking contains no look. This one is used if that of the monster isn't known.
     lastRisenLook = record.fea;
     ObjectManage.ChangeState(record);
   },
   [SM.DIGDOWN]: (message) => {
-    const fea = findobject(message.record)?.data?.fea ?? lastRisenLook;
+    const { record: id } = message;
+    const fea = findobject(id)?.data?.fea ?? lastRisenLook;
     ObjectManage.ChangeState({ ...headerRecord(message), ...(fea && { fea }) });
   },
   ...forIdents([SM.DEATH, SM.NOWDEATH], onDeath),
@@ -240,6 +257,7 @@ export const actorHandlers: Handlers = {
   [SM.SPACEMOVE_SHOW]: onArrival,
   ...forIdents([SM.SPACEMOVE_HIDE, SM.SPACEMOVE_HIDE2], onTeleportAway),
   ...forIdents([SM.DISAPPEAR, SM.HIDE], onLeave),
+  /** The server has refused a step: the actor is put back on this cell. */
   [SM.MOVEFAIL]: (message) => {
     const { record: id, param: x, tag: y } = message;
     if (hasLook(message)) EventMgr.raiseEvent('MSG_MOVE_RESULT', [id, x, y]);

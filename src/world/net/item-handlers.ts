@@ -50,6 +50,7 @@ export const itemHandlers: Handlers = {
     if (id !== 0) EventMgr.raiseEvent('DELETE_MAP_ITEMS', [id, picker === Config.playerID]);
   },
 
+  /** The answer to the question whether an item is still there. */
   [SM.IS_FALSE_ARTICLE]: ({ record: id, param }) => {
     const isGone = param === 0;
     if (!isGone || id === 0) return;

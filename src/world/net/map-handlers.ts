@@ -10,6 +10,7 @@ import { setBodyColor } from '../actors/status-colours';
 import { Mapdata } from '../map/map-data';
 import { getMapLayerScript } from '../map/map-layer';
 import { parseMapDescription, parseMapName, parseNavigation, parseSafeZones } from '../map/map-texts';
+import { NO_MINIMAP } from '../map/minimap-picture';
 import { applyLabelSettings } from '../registry/actor-updates';
 
 /** Messages about the current map. */
@@ -54,9 +55,10 @@ export const mapHandlers: Handlers = {
     const { name, music } = parseMapDescription(message.body);
     Mapdata.cur_name = name;
     Mapdata.cur_music = music;
-    Config.g_boNoAcrossHuman = message.record !== 1;
-    Config.g_boNoAcrossMon = message.param !== 1;
-    Config.g_boNoAcrossNpc = message.tag !== 1;
+    const { record: crossesPlayers, param: crossesMonsters, tag: crossesNpcs } = message;
+    Config.g_boNoAcrossHuman = crossesPlayers !== 1;
+    Config.g_boNoAcrossMon = crossesMonsters !== 1;
+    Config.g_boNoAcrossNpc = crossesNpcs !== 1;
     EventMgr.raiseEvent('UPDATEPOS');
     EventMgr.raiseEvent('PLAYMAPMUSIC');
   },
@@ -72,14 +74,14 @@ export const mapHandlers: Handlers = {
     Mapdata.setdata(npcs, types);
   },
 
-  [SM.READMINIMAP_OK]: ({ param }) => {
+  [SM.READMINIMAP_OK]: ({ param: number }) => {
     const isWanted = Config.open_minimap;
     Config.open_minimap = false;
     if (isWanted) Config.isBigMapClosed = false;
-    const picture = param - 1;
+    const picture = number - 1;
     EventMgr.raiseEvent(isWanted ? 'INIT_MINI_MAP_WIN' : 'DRAWMINIMAP', picture);
   },
-  [SM.READMINIMAP_FAIL]: () => EventMgr.raiseEvent('DRAWMINIMAP', -1),
+  [SM.READMINIMAP_FAIL]: () => EventMgr.raiseEvent('DRAWMINIMAP', NO_MINIMAP),
 
   [SM.OPENDOOR_OK]: ({ param: x, tag: y }) => getMapLayerScript()?.opendoor({ x, y }),
   /** The player sees that the door stays closed, so no notice is needed. */

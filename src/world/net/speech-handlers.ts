@@ -18,14 +18,14 @@ const isForChatOnly = (text: string) => {
 };
 
 /** A line of the chat in the colours of its message. */
-const chatLine = (info: string, { param }: Message, type: number) => ({
+const chatLine = (info: string, { param: colours }: Message, type: number) => ({
   info,
-  front: _LOBYTE(param),
-  bg: _HIBYTE(param),
+  front: _LOBYTE(colours),
+  bg: _HIBYTE(colours),
   type,
 });
 
-/** Turns "{刘三/12}来了" into "刘三来了". */
+/** Leaves out the details that the server adds to a word in braces: "{刘三/12}来了" becomes "刘三来了". */
 function removeDetail(text: string): string {
   const start = text.indexOf('{');
   if (start < 0 || text.includes('|')) return text;
@@ -69,19 +69,23 @@ export const speechHandlers: Handlers = {
     const info = limitText(message.body);
     const type = info.includes('(!)') ? CHAT_TYPE.SHOUT : CHAT_TYPE.NEARBY;
     EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(info, message, type)]);
-    if (!isForChatOnly(info)) showChatTxt(message.record, info);
+    const { record: speakerId } = message;
+    if (!isForChatOnly(info)) showChatTxt(speakerId, info);
   },
 
   [SM.SYSMESSAGE]: (message) => {
-    const type = _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM;
-    if (message.param === PLAIN_COLOURS) showInChat(message, type);
+    const { param: colours } = message;
+    const type = _LOBYTE(colours) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM;
+    if (colours === PLAIN_COLOURS) showInChat(message, type);
     else {
-      // The text may set mission globals, such as "{#NEW(name)value}".
+      // The text may set values that NPC dialogs show, such as "{#NEW(name)value}".
       UpGlobaInf(message.body);
       showInChat(message, type, replaceSettings(message.body));
     }
+    // The panel of the player's hero reads his state from such texts.
     if (message.tag !== TAG_NOT_SHOWN && message.body.includes(HERO_STATE_TEXT))
       EventMgr.raiseEvent('HEROSTATE', message.body);
+    // If the text says that the server could not prepare a skill, the player strikes without it.
     ownPlay.attackIfSkillFailed(message.body);
   },
   [SM.GROUPMESSAGE]: (message) => showInChat(message, TEAM_LINE_TYPE),
@@ -98,6 +102,8 @@ export const speechHandlers: Handlers = {
     lines.push({ title: '', info });
     if (lines.length > MAX_GUILD_CHAT_LINES) lines.shift();
   },
-  [SM.TOPCHATBOARDMESSAGE]: (message) =>
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(limitText(message.body), message, CHAT_TYPE.TEAM), message.record]),
+  [SM.TOPCHATBOARDMESSAGE]: (message) => {
+    const { record: seconds, body } = message;
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(limitText(body), message, CHAT_TYPE.TEAM), seconds]);
+  },
 };

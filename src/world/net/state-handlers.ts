@@ -66,15 +66,16 @@ export function showOwnAbilities({ m_Abil }: ObjectRole) {
 
 /** Someone has hit an actor, or an NPC has changed his health. */
 const onStruck = (message: Message<HealthBody>) => {
-  const { ident, record, param, tag } = message;
+  const { ident, record, param, tag, series } = message;
   const actor = findobject(record);
   if (!actor?.data?.fea) return;
   const { HP: hp, MaxHP: maxHp } = message.body;
   const { HP: hpBefore = hp, MaxHP: maxHpBefore = 0 } = actor.m_Abil;
-  ObjectManage.ChangeState({ ident, record, param, tag, series: message.series, fea: actor.data.fea });
+  ObjectManage.ChangeState({ ident, record, param, tag, series, fea: actor.data.fea });
   updateHealth(actor, { hp, maxHp });
+  const damage = readDamageOrMp(message);
   // An NPC who heals an actor in full health shows no number.
-  if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -readDamageOrMp(message));
+  if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -damage);
   else if (hpBefore < maxHpBefore) actor.labels?.showvaule(ident, hp - hpBefore);
 };
 
@@ -84,13 +85,14 @@ const onHealth = (message: Message<HealthBody>) =>
 
 /** Applies a health message. For the own actor, 0 means unknown. */
 function applyHealth(actor: ObjectRole, message: Message<HealthBody>) {
-  const { HP, MaxHP, Level: level } = message.body;
+  const { body, series: magicShield } = message;
+  const { HP, MaxHP, Level: level } = body;
   const mp = readDamageOrMp(message);
   const { m_Abil: abilities, isMe } = actor;
   const hp = isMe && !HP ? (abilities.HP ?? 0) : HP;
   const maxHp = isMe && !MaxHP ? (abilities.MaxHP ?? 0) : MaxHP;
   const isMpKnown = mp > 0 || !isMe;
-  actor.boMagicShield = message.series === 1;
+  actor.boMagicShield = magicShield === 1;
   const { hpChange, mpChange } = updateHealth(actor, { hp, maxHp, level, ...(isMpKnown && { mp }) });
   if (!isMe) return;
   if (hpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_HP, hpChange);
@@ -100,16 +102,16 @@ function applyHealth(actor: ObjectRole, message: Message<HealthBody>) {
 /** All abilities of the own actor, and three of his currencies. */
 const onAbility = (message: Message<TAbility>) => {
   const { own } = ObjectRole;
-  const { body: abilities } = message;
-  setCurrency(GOLD_TYPE.g_GameCionNum, message.record);
-  setCurrency(GOLD_TYPE.g_GameGoldNum, _MAKELONG(message.tag, message.series));
+  const { record: coins, param: jobWord, tag: lowGoldWord, series: highGoldWord, body: abilities } = message;
+  setCurrency(GOLD_TYPE.g_GameCionNum, coins);
+  setCurrency(GOLD_TYPE.g_GameGoldNum, _MAKELONG(lowGoldWord, highGoldWord));
   setCurrency(GOLD_TYPE.g_gamePopNum, abilities.CreditPoint);
   EventMgr.raiseEvent('UPDATE_ROLE_INFO', abilities);
   if (own) {
     SetAttribute(own.id, abilities);
     updateObjectHp(own.id, { hp: abilities.HP, maxHp: abilities.MaxHP, mp: abilities.MP, maxMp: abilities.MaxMP });
     own.labels?.addJobAndLevel(abilities.Level);
-    const job = _LOBYTE(message.param);
+    const job = _LOBYTE(jobWord);
     EventMgr.raiseEvent('RESET_HEAD_ICON', [own.playerLook?.btGender ?? 0, job]);
   }
   EventMgr.raiseEvent('UPDATEHUM');
@@ -118,32 +120,38 @@ const onAbility = (message: Message<TAbility>) => {
 
 /** Status bits of an actor. For the own one the message also contains his speed. */
 const onStatus = (message: Message<string>) => {
-  const { record, param, tag, series } = message;
-  const bodyState = _MAKELONG(param, tag);
-  if (record === Config.playerID) {
+  const { record: id, param: lowStatusWord, tag: highStatusWord, series: speedWithoutText } = message;
+  const bodyState = _MAKELONG(lowStatusWord, highStatusWord);
+  if (id === Config.playerID) {
     Config.g_RoleBodyState = bodyState;
     const speed = Number.parseInt(message.body, 10);
-    Config.rolespeed = Number.isNaN(speed) ? series : speed;
+    Config.rolespeed = Number.isNaN(speed) ? speedWithoutText : speed;
   }
-  const actor = findobject(record);
+  const actor = findobject(id);
   if (actor) setBodyColor(actor, bodyState);
 };
 
-/** Handler that plays a status word over an actor unless it is playing already. */
-const playStatusWord = (kind: number, animationName: string) => (message: Message) => {
-  const actor = findobject(message.record);
-  if (!actor) return;
-  if (kind === ACTOR_EFFECT.E_ROLE_LULL && actor.isMe) actor.paralysis_state = true;
-  if (!Animationmodule.hasAni(actor.node, animationName)) actor.labels?.showvaule(kind);
-};
+/** Returns a handler that plays a word, such as "poisoned", over an actor unless it is playing already. */
+const statusWordHandler =
+  (kind: number, animationName: string) =>
+  ({ record: id }: Message) => {
+    const actor = findobject(id);
+    if (!actor) return;
+    const isParalysis = kind === ACTOR_EFFECT.E_ROLE_LULL;
+    if (isParalysis && actor.isMe) actor.paralysis_state = true;
+    if (!Animationmodule.hasAni(actor.node, animationName)) actor.labels?.showvaule(kind);
+  };
 
+/** The buffs of an actor have changed. */
 const onBuffs = (message: Message<ReceivedBodies[typeof SM.NEWCHARSTATUSCHANGED]>) => {
-  const actor = findobject(message.record);
+  const { record: id, body } = message;
+  const actor = findobject(id);
   if (!actor) return;
-  actor.buff_list = message.body.buffs.map((buff) => [buff.value, buff.seconds, buff.kind]);
+  actor.buff_list = body.buffs.map((buff) => [buff.value, buff.seconds, buff.kind]);
   actor.buff_time = clock.now();
   actor.isNewBuff = true;
-  if (message.record === Config.g_buffOnwerId) EventMgr.raiseEvent('UPDATEBUFFINFO', message.record);
+  const isShownInPanel = id === Config.g_buffOnwerId;
+  if (isShownInPanel) EventMgr.raiseEvent('UPDATEBUFFINFO', id);
 };
 
 /** Places the own actor on another cell at once and drops his queued actions. */
@@ -176,22 +184,22 @@ export const stateHandlers: Handlers = {
   [SM.ABILITY]: onAbility,
   [SM.CHARSTATUSCHANGED]: onStatus,
   [SM.NEWCHARSTATUSCHANGED]: onBuffs,
-  [SM.POISON_DECHEALTH]: playStatusWord(ACTOR_EFFECT.E_ROLE_POISONING_GRE, 'lvdu'),
-  [SM.POISON_DAMAGEARMOR]: playStatusWord(ACTOR_EFFECT.E_ROLE_POISONING_RED, 'hongdu'),
-  [SM.POISON_STONE]: playStatusWord(ACTOR_EFFECT.E_ROLE_LULL, 'mabi'),
+  [SM.POISON_DECHEALTH]: statusWordHandler(ACTOR_EFFECT.E_ROLE_POISONING_GRE, 'lvdu'),
+  [SM.POISON_DAMAGEARMOR]: statusWordHandler(ACTOR_EFFECT.E_ROLE_POISONING_RED, 'hongdu'),
+  [SM.POISON_STONE]: statusWordHandler(ACTOR_EFFECT.E_ROLE_LULL, 'mabi'),
   [SM.SELF_TELEPORT]: onSelfTeleport,
 
-  [SM.WINEXP]: ({ record, series }) => {
+  [SM.WINEXP]: ({ record: experience, series: kind }) => {
     const { own } = ObjectRole;
-    const containsOwnExp = series === 0 || series === 3;
+    const containsOwnExp = kind === 0 || kind === 3;
     // Before the abilities have arrived this message isn't needed, since they contain the experience too.
     if (!own || !isFullAbility(own.m_Abil) || !containsOwnExp) return;
-    own.m_Abil.Exp = record >>> 0;
+    own.m_Abil.Exp = experience >>> 0;
     showOwnAbilities(own);
   },
 
-  [SM.LEVELUP]: ({ record }) => {
-    levelup(record);
+  [SM.LEVELUP]: ({ record: id }) => {
+    levelup(id);
     EventMgr.raiseEvent('UPDATEHUM');
   },
 
@@ -203,10 +211,10 @@ export const stateHandlers: Handlers = {
     });
   },
 
-  [SM.SENDUSERICON]: ({ record, body: icons }) => ObjectManage.putTask(record, ({ labels }) => labels?.SetIcon(icons)),
-  [SM.SENDUSERICONGIF]: ({ record, body: icons }) =>
-    ObjectManage.putTask(record, ({ labels }) => labels?.SetIconGif(icons)),
-  [SM.SENDSHOPNAME]: ({ record, body: name }) => ObjectManage.putTask(record, ({ labels }) => labels?.stallsname(name)),
+  [SM.SENDUSERICON]: ({ record: id, body: icons }) => ObjectManage.putTask(id, ({ labels }) => labels?.SetIcon(icons)),
+  [SM.SENDUSERICONGIF]: ({ record: id, body: icons }) =>
+    ObjectManage.putTask(id, ({ labels }) => labels?.SetIconGif(icons)),
+  [SM.SENDSHOPNAME]: ({ record: id, body: name }) => ObjectManage.putTask(id, ({ labels }) => labels?.stallsname(name)),
 
   [SM.CHANGENAMECOLOR]: ({ record: id, param: colour }) => {
     setObjectNameColor(id, colour);

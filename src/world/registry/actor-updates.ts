@@ -33,7 +33,7 @@ export function setObjectName(id: number, name: string, colour?: number | string
     EventMgr.raiseEvent('show_petBtn');
 }
 
-/** Builds the frames of all actors anew, or of those of one type. Their actions go on. */
+/** Called when what actors look like has changed: draws all, or those of one type, anew. Their actions go on. */
 export function rebuildFrames(type?: OBJECT_Type) {
   for (const actor of object_list)
     if (type === undefined || actor.type === type) actor.updateskin({ endEvent: actor.call_str });
@@ -41,7 +41,7 @@ export function rebuildFrames(type?: OBJECT_Type) {
 
 export const setObjectNameColor = (id: number, index: number) => findobject(id)?.labels?.setNameColour(index);
 
-/** Updates an actor's health. A value of 0 empties the bar only; the stored health stays. */
+/** Stores and shows an actor's health. A health of 0 only empties the bar: the stored value stays. */
 export function updateObjectHp(id: number, values: HealthValues) {
   const actor = findobject(id);
   if (!actor) return;

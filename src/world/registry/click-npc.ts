@@ -29,6 +29,7 @@ function checkInArea({ node, parts, npcClickAreaData }: ObjectRole, mapPoint: Po
   const [dx = 0, dy = 0, width = 0, height = 0] = npcClickAreaData;
   const { x, y } = parts.sp.currentFrame ?? { x: 0, y: 0 };
   const body = { x: node.x + x, y: node.y + y };
+  // The picture of the body can lie beside the NPC's cell. He can be clicked around both.
   const isOutsideBody = Math.abs(mapPoint.x - body.x) > width / 2 || Math.abs(mapPoint.y - body.y) > height / 2;
   const center = isOutsideBody ? node : body;
   return Math.abs(mapPoint.x + dx - center.x) < width / 2 && Math.abs(mapPoint.y + dy - center.y) < height / 2;

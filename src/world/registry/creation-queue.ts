@@ -69,7 +69,7 @@ export class CreationQueue {
     else this.tasks.set({ run, waitsSince: clock.now(), kind }, { id, dataList: [] });
   }
 
-  /** Runs the first task that is ready. An error in it does not stop the others. */
+  /** Called in each tick: creates the next actor, or makes the next call whose actor exists. */
   runFirst() {
     for (const [key, task] of this.tasks) {
       const actor = findobject(task.id);
@@ -84,6 +84,7 @@ export class CreationQueue {
         if (isCreation) this.create(task.id, task.dataList);
         else if (actor) key.run(actor);
       } catch (error) {
+        // The other tasks go on.
         console.error(`actor ${task.id}`, error);
       }
       return;

@@ -24,8 +24,8 @@ const ATTACK_FRAME_COUNT = 6;
 const frameMsByState = [0, 200, 80, 100, 100, 100, 200, 90, 80, 90, 60, 50, 300, 60, 120];
 
 /**
- * By how many milliseconds a frame of a player is shorter than usual. `nAttackSpeed`, `nSpellSpeed` and `nMoveSpeed` are
- * in thousandths, `attsp` and `skillsp` in hundredths.
+ * By how many milliseconds a frame of a player is shorter than usual, since the server and worn items make blows, spells
+ * and steps faster. `nAttackSpeed`, `nSpellSpeed` and `nMoveSpeed` are in thousandths, `attsp` and `skillsp` in hundredths.
  */
 export function analyspeed(state: number, type: number, frameMs: number, actor: ObjectRole): number {
   if (type !== OBJECT_Type.PLAYER) return 0;
@@ -43,15 +43,15 @@ export function analyspeed(state: number, type: number, frameMs: number, actor: 
   return Math.floor((frameMs * nMoveSpeed) / 1000);
 }
 
-/** Milliseconds for which the actor shows its current frame. */
+/** Milliseconds for which the actor shows its current frame. After a step, a player's first standing frame is short. */
 function frameDuration(actor: ObjectRole) {
   const { cur_state: state, type, lastState } = actor;
   const usualMs = frameMsByState[state] || actor.ftime;
   const savedMs = analyspeed(state, type, usualMs, actor);
   const frameMs = Math.max(1, usualMs - savedMs);
   const startsStanding = type === OBJECT_Type.PLAYER && state === STATE_STAND && actor.cur_frame_index === 0;
-  const hasEndedStep = startsStanding && (lastState === STATE_WALK || lastState === PLAYER_STATE.RUN);
-  return hasEndedStep ? Math.min(MAX_FIRST_STAND_FRAME_MS, frameMs) : frameMs;
+  const hasJustStopped = startsStanding && (lastState === STATE_WALK || lastState === PLAYER_STATE.RUN);
+  return hasJustStopped ? Math.min(MAX_FIRST_STAND_FRAME_MS, frameMs) : frameMs;
 }
 
 /** Whether the actor has nothing to do until its next frame. */
@@ -71,6 +71,7 @@ class Heartbeat {
     // A configuration without this field means full speed.
     const { nMoveSpeed = Object.keys(serverConfig).length === 0 ? 0 : 1000 } = serverConfig;
     const countPerFrame = moveTick(nMoveSpeed, g_rolemovespeed);
+    // In the ticks in which this counter passes `countPerFrame`, moving actors show their next frame.
     this.play_count += COUNT_PER_TICK;
     const isMoveTick = this.play_count > countPerFrame;
     if (isMoveTick) this.play_count = 0;
@@ -83,7 +84,7 @@ class Heartbeat {
       actor.lastHeartbeat = this.heartbeatCount;
       this.advance(actor, ticksPerFrame(countPerFrame), isMoveTick, now);
       if (object_list[i] === actor && isIdleUntilNextFrame(actor))
-        frameWaits.startWait(i, actor, actor.play_time + frameDuration(actor));
+        frameWaits.skipUntil(i, actor, actor.play_time + frameDuration(actor));
     }
   }
 
@@ -106,6 +107,7 @@ class Heartbeat {
       actor.play_time = now;
       return actor.updateselfskin(true);
     }
+    // For idle actors, this has been tested above.
     if (!isIdle && !this.isDue(actor, now)) return;
     if (actor.cur_state === STATE_STAND) actor.lastState = STATE_STAND;
     actor.play_time = now;
@@ -128,12 +130,18 @@ class Heartbeat {
     chargeTrail.onGlide(actor);
   }
 
-  /** Whether the actor's next frame is due. */
+  /**
+   * Whether the actor shows its next frame now. The own actor begins his next action with a frame, so he doesn't always
+   * wait for the end of the last one.
+   */
   private isDue(actor: ObjectRole, now: number) {
     if (now - actor.play_time >= frameDuration(actor)) return true;
+    // An actor with many queued messages hurries.
     if (!actor.isMe) return actor.super_time;
+    // From this moment on the player may strike again.
     const msSinceReady = now - Config.attack_call_time - ownPlay.attackIntervalMs();
     if (msSinceReady > 0 && msSinceReady < ATTACK_WINDOW_MS) return true;
+    // On a path, the next step follows at once.
     if (actor.type === OBJECT_Type.PLAYER && Config.moveing) return true;
     // A waiting spell is cast at once: the next hit that the player takes would delay it again.
     const isReady = (actor.cur_state === STATE_STAND || actor.cur_state === STATE_GUARD) && !actor.paralysis_state;

@@ -82,6 +82,6 @@ export function queueForActor(message: Message): boolean {
     actor.msg_list = lastStep ? [lastStep] : [];
   }
   actor.msg_list.push(message);
-  frameWaits.endWait(actor);
+  frameWaits.checkInNextTick(actor);
   return true;
 }

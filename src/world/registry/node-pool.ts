@@ -15,6 +15,7 @@ class NodePool {
 
   /** Takes a node from the pool for the actor with this id, or makes one. */
   acquire(id: number): ObjectRole {
+    // The node that the same actor had before, or else the oldest one.
     const sameActorIndex = this.idleActors.findIndex((actor) => actor.id === id);
     const [actor] = this.idleActors.splice(Math.max(0, sameActorIndex), 1);
     if (!actor?.isValid) return this.create();
@@ -23,6 +24,7 @@ class NodePool {
     return actor;
   }
 
+  /** Makes an actor with a new node and labels. */
   create(): ObjectRole {
     const node = objectRole.instantiate();
     mapLayer('roleImgLayer')?.addChild(node);

@@ -57,7 +57,7 @@ class ObjectManager {
   /** Actors that are not created yet: one of them is created in each tick. */
   private readonly queue = new CreationQueue((id, dataList) => this.create(id, dataList));
   /** Ids of actors that will be removed after sinking, with the functions that cancel it. */
-  private readonly sinkingCancels = new Map<number, () => void>();
+  private readonly cancelRemovalById = new Map<number, () => void>();
   private stopSweep = () => {};
 
   /** Called when the game screen begins. */
@@ -78,7 +78,7 @@ class ObjectManager {
   resetData() {
     for (const [event, handler] of actionEndHandlers) EventMgr.removeEventListener(event, handler, this);
     this.stopSweep();
-    this.cancelAllSinking();
+    this.cancelAllRemovalsAfterSinking();
     removeActors(() => true);
     nodePool.clear();
     this.queue.clear();
@@ -127,6 +127,7 @@ class ObjectManager {
     if (type === OBJECT_Type.NPC) EventMgr.raiseEvent('NPC_APPEARS', actor);
     if (!actor.isMe) {
       if (type !== OBJECT_Type.NPC) send(getObjState(record.record));
+      // The message with which an actor appears also tells what he is doing.
       this.ChangeState(record);
     }
     actor.isFirstCreate = false;
@@ -143,23 +144,24 @@ class ObjectManager {
       return;
     }
     // A new action cancels the removal. A late message about a hit does not.
-    if (!DAMAGE_IDENTS.has(record.ident)) this.cancelSinking(id);
+    if (!DAMAGE_IDENTS.has(record.ident)) this.cancelRemovalAfterSinking(id);
     changeState(actor, record, levelOrTargetId);
     if (!isRemovedAfterSinking(record)) return;
     const cancel = clock.after(SINK_DURATION_MS, () => {
-      this.sinkingCancels.delete(id);
+      this.cancelRemovalById.delete(id);
       this.delobject(id);
     });
-    this.sinkingCancels.set(id, cancel);
+    this.cancelRemovalById.set(id, cancel);
   }
 
   // ---- removal
 
-  /** Removes one actor, or without an id all but the own one. If these come back at once, their sheets stay loaded. */
+  /** Removes one actor, or without an id all but the own one. If these come back at once, their pictures stay loaded. */
   delobject(id?: number, willComeBack = false) {
     if (id === undefined) return this.removeOthers(willComeBack);
-    this.cancelSinking(id);
+    this.cancelRemovalAfterSinking(id);
     const actor = findobject(id);
+    // The actor may still wait to be created.
     if (!actor) return this.queue.removeTasks(id);
     // This comes first, since the lock on an actor can only be released while he is in the list.
     nodePool.release(actor);
@@ -168,7 +170,7 @@ class ObjectManager {
 
   /** Removes all actors but the own one. */
   private removeOthers(willComeBack: boolean) {
-    this.cancelAllSinking();
+    this.cancelAllRemovalsAfterSinking();
     this.queue.clear();
     const isOther = ({ isMe }: ObjectRole) => !isMe;
     for (const actor of object_list.filter(isOther)) nodePool.release(actor);
@@ -180,14 +182,14 @@ class ObjectManager {
   }
 
   /** Cancels the removal of a monster that has sunk into the ground. */
-  private cancelSinking(id: number) {
-    const cancel = this.sinkingCancels.get(id);
-    this.sinkingCancels.delete(id);
+  private cancelRemovalAfterSinking(id: number) {
+    const cancel = this.cancelRemovalById.get(id);
+    this.cancelRemovalById.delete(id);
     cancel?.();
   }
 
-  private cancelAllSinking() {
-    for (const id of [...this.sinkingCancels.keys()]) this.cancelSinking(id);
+  private cancelAllRemovalsAfterSinking() {
+    for (const id of [...this.cancelRemovalById.keys()]) this.cancelRemovalAfterSinking(id);
   }
 }
 

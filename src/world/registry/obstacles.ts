@@ -25,8 +25,8 @@ const cellsAhead = (cell: Cell, dir: number, count: number) =>
   Array.from({ length: count }, (_none, index) => getMovePoint(cell, dir, index + 1));
 
 /**
- * Whether no actor stands on the next `steps` cells. A run may pass some actors. To test only the first cell of a run,
- * give its length as `runSteps`.
+ * Whether no actor stands on the next `steps` cells. A run may pass through actors if the server allows it. To test only
+ * the first cell of a run, give its length as `runSteps`.
  */
 export function isWayFree(cell: Cell, dir: number, steps: number, runSteps?: number): boolean {
   if (steps < 1 || steps > 3) return false;

@@ -43,7 +43,7 @@ function isCompanionOf(player: string, actor: ObjectRole) {
   return player !== '' && (name.includes(`(${player})`) || name.split('\n').some(isTitle));
 }
 
-/** Conditions that all searches for a target share. Captains are found whatever type is searched. */
+/** Conditions that all searches for a target share. Captains, who are players, are found whatever type is searched. */
 function isCandidate(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   if (actor.isMe || actor.is_die || !name || isCompanionOf(ownName(), actor) || actor.OwnerID) return false;
@@ -52,7 +52,7 @@ function isCandidate(actor: ObjectRole, type: number) {
   return !targetRules.isUnreachable(actor.id);
 }
 
-/** Conditions for automatic targets: no pets, and no monsters that hunting leaves alone. */
+/** Whether the player may attack this actor without having chosen it: no pets, and nothing that hunting leaves alone. */
 function isAutoTarget(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   // Its owner's name stands in parentheses.
@@ -63,7 +63,7 @@ function isAutoTarget(actor: ObjectRole, type: number) {
   return !Config.autohookstate || !monsterCheck(monsterName);
 }
 
-/** The nearest target within `range`. */
+/** The nearest actor within `range` cells that the player may attack without having chosen a target. */
 export function findlateobject(cell: Cell, range: number, type: number = OBJECT_Type.MONSTER): ObjectRole | null {
   let nearestDistance = range;
   let nearest: ObjectRole | null = null;
@@ -77,7 +77,7 @@ export function findlateobject(cell: Cell, range: number, type: number = OBJECT_
   return nearest;
 }
 
-/** The first target straight ahead of an actor. */
+/** The first target straight ahead of an actor. For blows without a chosen target. */
 export function getStormObject(
   actor: ObjectRole,
   cell: Cell,
@@ -94,7 +94,7 @@ export function getStormObject(
 /** Name of a player's guild, without his rank in it. */
 const guildNameOf = ({ guildName }: ObjectRole) => guildName.slice(0, Math.max(0, guildName.indexOf('[')));
 
-/** Players whom the attack mode spares. */
+/** Players whom each attack mode spares. The modes are peace, spouses, master and pupil, team, and guild. */
 const SPARED_BY_ATTACK_MODE = new Map<string, (actor: ObjectRole, own: ObjectRole) => boolean>([
   ['[和平攻击]', () => true],
   ['[夫妻攻击]', (actor, own) => hasBondTitle(actor, own, ['的老公', '的老婆'])],
@@ -110,7 +110,7 @@ const SPARED_BY_ATTACK_MODE = new Map<string, (actor: ObjectRole, own: ObjectRol
 const hasBondTitle = ({ labels }: ObjectRole, own: ObjectRole, bonds: readonly string[]) =>
   bonds.some((bond) => labels?.cur_name.includes(getPureName(own) + bond));
 
-/** Conditions for the targets of `findlateobject1`: the attack mode allows them, and they are no pets of the player. */
+/** Whether the player can lock this actor by switching from target to target: no own pets, nobody whom he spares. */
 function isCycleTarget(actor: ObjectRole, own: ObjectRole, type: number) {
   if (Config.g_babyList.includes(actor.id) || !isCandidate(actor, type)) return false;
   // Only names with a title after two backslashes are compared with the monsters that hunting leaves alone.
@@ -122,12 +122,12 @@ function isCycleTarget(actor: ObjectRole, own: ObjectRole, type: number) {
 /** Index of the next target in the cycle. */
 let lock_idx = 0;
 
-/** Restarts the cycle at the nearest target. */
+/** When the player next switches his target, he begins again with the nearest one. */
 export const resetLockID = () => {
   lock_idx = 0;
 };
 
-/** Returns the next target of a cycle from the nearest to the farthest. */
+/** Returns the next target at each call, from the nearest to the farthest, so that the player can switch through them. */
 export function findlateobject1(cell: Cell, range: number, type: number = OBJECT_Type.MONSTER): ObjectRole | null {
   const { own } = ObjectRole;
   if (!own) return null;

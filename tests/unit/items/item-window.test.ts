@@ -215,10 +215,10 @@ test.each<[string, PickerMode, number | string, TClientItem[], TClientItem[]]>([
   ],
   ['the god-bless bag', PickerMode.SHENS, 42, [jewel(4, 3), jewel(7, 0)], [jewel(4, 1), jewel(3, 3)]],
   ['the jewellery box', PickerMode.JEWELRY, 32, [jewel(2, 3), jewel(6, 7)], [jewel(2, 1), jewel(4, 3)]],
-])('the picker offers fitting items for %s', (_case, mode, idx, fitting, others) => {
+])('the picker offers fitting items for %s', (_case, mode, criterion, fitting, others) => {
   Config.g_BagItemsList = [...others, ...fitting];
   Config.g_DrugItemsList[4] = potion();
-  expect(findFittingItems({ mode, idx })).toEqual(fitting);
+  expect(findFittingItems({ mode, criterion })).toEqual(fitting);
 });
 
 // ---- on the screen

@@ -86,8 +86,8 @@ describe('texts', () => {
 
   test('a text with several colours changes between them', () => {
     expect(layOut('{a/AUTOCOLOR=10,20,}<b{AUTOCOLOR=1,2}/@c>')).toMatchObject([
-      { cycle: [palette(10), palette(20)], color: palette(10) },
-      { cycle: [palette(1), palette(2)], color: LINK },
+      { colourCycle: [palette(10), palette(20)], color: palette(10) },
+      { colourCycle: [palette(1), palette(2)], color: LINK },
     ]);
   });
 

@@ -4,8 +4,8 @@ import { rgbCode } from '../../../src/defs/palette';
 import {
   addJobAndLevel,
   filledShare,
+  findGuildLine,
   formatNameLabel,
-  guildLine,
   healthText,
   parseActorName,
 } from '../../../src/world/labels/actor-texts';
@@ -48,5 +48,5 @@ test.each([
 
 test('the name of a player can be shown without his guild', () => {
   expect(formatNameLabel(OBJECT_Type.PLAYER, ['Guard', '[Castle]'], { isNameOnly: true })).toBe('Guard');
-  expect([guildLine(['Guard', '[Castle]']), guildLine(['Guard'])]).toEqual(['[Castle]', '']);
+  expect([findGuildLine(['Guard', '[Castle]']), findGuildLine(['Guard'])]).toEqual(['[Castle]', '']);
 });

@@ -213,7 +213,7 @@ describe('the regular update of all actors', () => {
     const asked: number[] = [];
     for (const one of others) {
       one.play_time = 0;
-      frameWaits.endWait(one);
+      frameWaits.checkInNextTick(one);
       vi.spyOn(one, 'updateselfskin').mockImplementation(() => {
         asked.push(one.id);
         if (one.id === 9) ObjectManage.delobject(7);

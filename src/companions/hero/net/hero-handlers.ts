@@ -78,9 +78,9 @@ export const heroHandlers: Handlers = {
     levelup(hero.id);
     updateHeroWindows();
   },
-  [SM.HEROWINEXP]: ({ record, series }) => {
+  [SM.HEROWINEXP]: ({ record: experience, series: kind }) => {
     const ability = Config.g_myHero?.m_Abil;
-    if (ability && series === 0) ability.Exp = record >>> 0;
+    if (ability && kind === 0) ability.Exp = experience >>> 0;
     updateHeroWindows();
   },
   [SM.HEROWEIGHTCHANGED]: ({ record: Weight, param: WearWeight, tag: HandWeight }) => {

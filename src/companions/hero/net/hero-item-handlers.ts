@@ -37,12 +37,14 @@ function returnToHeroBag(request: ItemRequest | null) {
   if (request) hero.heroAddItem(request.item);
   else requestHeroBag();
 }
-/** Creates a handler for refusals of one kind of request. */
-const onItemRequestRefused = (ident: number) => (message: Message) =>
-  returnToHeroBag(takeAnsweredRequest(ident, message.record));
+/** Creates the handler for a refused request of one kind (`ident`): the item goes back into the hero's bag. */
+const onItemRequestRefused =
+  (ident: number) =>
+  ({ record: makeIndex }: Message) =>
+    returnToHeroBag(takeAnsweredRequest(ident, makeIndex));
 
 /** Settles a request and returns the `MakeIndex` of its item, or -1 if no request was left. */
-const settleRequest = (ident: number, record: number) => takeAnsweredRequest(ident, record)?.item.MakeIndex ?? -1;
+const settleRequest = (ident: number, makeIndex: number) => takeAnsweredRequest(ident, makeIndex)?.item.MakeIndex ?? -1;
 
 /** Requests for which an item leaves the hero's bag before the server answers. */
 const REMOVING_REQUESTS: readonly number[] = [
@@ -109,8 +111,8 @@ export const heroItemHandlers: Handlers = {
     if (item) Object.assign(item, { Dura, DuraMax: _MAKELONG(tag, series) });
   }),
 
-  [SM.HEROTAKEON_OK]: onlyWithHero(({ record }) => {
-    const request = takeAnsweredRequest(CM.HEROTAKEONITEM, record);
+  [SM.HEROTAKEON_OK]: onlyWithHero(({ record: makeIndex }) => {
+    const request = takeAnsweredRequest(CM.HEROTAKEONITEM, makeIndex);
     if (!request || request.index < 0 || request.index > Config.HighTUseItems) return;
     const { item, index: slot } = request;
     hero.delHeroBagItems(item.MakeIndex);
@@ -121,59 +123,61 @@ export const heroItemHandlers: Handlers = {
     EventMgr.raiseEvent('UPDATEHERONEWDRESS');
     Config.MainScene?.closeWindow('ScreenWin');
   }),
-  [SM.HEROTAKEON_FAIL]: ({ record }) => {
-    takeAnsweredRequest(CM.HEROTAKEONITEM, record);
+  [SM.HEROTAKEON_FAIL]: ({ record: makeIndex }) => {
+    takeAnsweredRequest(CM.HEROTAKEONITEM, makeIndex);
     requestHeroBag();
   },
-  [SM.HEROTAKEOFF_OK]: onlyWithHero(({ record }) => {
+  [SM.HEROTAKEOFF_OK]: onlyWithHero(({ record: makeIndex }) => {
     // An earlier answer may have settled this request. The slot is then the one where the item still lies.
-    const slot = takeAnsweredRequest(CM.HEROTAKEOFFITEM, record)?.index ?? indexOfItem(Config.g_HeroItemList, record);
+    const slot =
+      takeAnsweredRequest(CM.HEROTAKEOFFITEM, makeIndex)?.index ?? indexOfItem(Config.g_HeroItemList, makeIndex);
     if (slot < 0) return;
     Config.g_HeroItemList[slot] = null;
     EventMgr.raiseEvent('SHOW_HEROITEM_ICO', slot);
     if (slot === U_Type.HELMET) EventMgr.raiseEvent('SHOW_HEROITEM_ICO', U_Type.HAT);
     EventMgr.raiseEvent('UPDATEHERONEWDRESS');
   }),
-  [SM.HEROTAKEOFF_FAIL]: ({ record }) => {
-    takeAnsweredRequest(CM.HEROTAKEOFFITEM, record);
+  [SM.HEROTAKEOFF_FAIL]: ({ record: makeIndex }) => {
+    takeAnsweredRequest(CM.HEROTAKEOFFITEM, makeIndex);
     hero.recountHeroBag();
   },
 
-  [SM.HEROEAT_OK]: ({ record }) => {
-    const item = takeAnsweredRequest(CM.HEROEAT, record)?.item;
+  [SM.HEROEAT_OK]: ({ record: makeIndex }) => {
+    const item = takeAnsweredRequest(CM.HEROEAT, makeIndex)?.item;
     if (!item) return requestHeroBag();
     const isUnpacking = heroAutounpack(UNPACK_THRESHOLD, item.s.Name);
     if (!isUnpacking) Config.g_DrugButNumber = -1;
   },
   [SM.HEROEAT_FAIL]: onItemRequestRefused(CM.HEROEAT),
-  [SM.HERODROPITEM_SUCCESS]: ({ record }) => {
-    if (!takeRequestForItem(CM.HERODROPITEM, record)) requestHeroBag();
+  [SM.HERODROPITEM_SUCCESS]: ({ record: makeIndex }) => {
+    if (!takeRequestForItem(CM.HERODROPITEM, makeIndex)) requestHeroBag();
   },
-  [SM.HERODROPITEM_FAIL]: ({ record }) => returnToHeroBag(takeRequestForItem(CM.HERODROPITEM, record)),
+  [SM.HERODROPITEM_FAIL]: ({ record: makeIndex }) => returnToHeroBag(takeRequestForItem(CM.HERODROPITEM, makeIndex)),
 
-  [SM.HEROPACKAGEITEM_OK]: ({ record, body: item }) => {
-    takeAnsweredRequest(CM.HEROPACKAGEITEM, record);
+  [SM.HEROPACKAGEITEM_OK]: ({ record: makeIndex, body: item }) => {
+    takeAnsweredRequest(CM.HEROPACKAGEITEM, makeIndex);
     hero.heroAddItem(item);
   },
   [SM.HEROPACKAGEITEM_FAIL]: onItemRequestRefused(CM.HEROPACKAGEITEM),
-  [SM.HEROOVERLAPITEM_OK]: ({ record }) => {
-    const source = takeAnsweredRequest(CM.HEROOVERLAPITEM, record)?.item;
+  [SM.HEROOVERLAPITEM_OK]: ({ record: makeIndex }) => {
+    const source = takeAnsweredRequest(CM.HEROOVERLAPITEM, makeIndex)?.item;
     if (source) hero.removeEmptiedStack(source.MakeIndex);
   },
-  [SM.HEROOVERLAPITEM_FAIL]: ({ record }) => void takeAnsweredRequest(CM.HEROOVERLAPITEM, record),
+  [SM.HEROOVERLAPITEM_FAIL]: ({ record: makeIndex }) => void takeAnsweredRequest(CM.HEROOVERLAPITEM, makeIndex),
 
   // Both ways the client has moved the item already; a late answer to another request may have brought it back.
-  [SM.MASTERBAGTOHEROBAG_OK]: ({ record }) => delBagItems(settleRequest(CM.MASTERBAGTOHEROBAG, record)),
-  [SM.MASTERBAGTOHEROBAG_FAIL]: ({ record }) => {
-    takeAnsweredRequest(CM.MASTERBAGTOHEROBAG, record);
+  [SM.MASTERBAGTOHEROBAG_OK]: ({ record: makeIndex }) => delBagItems(settleRequest(CM.MASTERBAGTOHEROBAG, makeIndex)),
+  [SM.MASTERBAGTOHEROBAG_FAIL]: ({ record: makeIndex }) => {
+    takeAnsweredRequest(CM.MASTERBAGTOHEROBAG, makeIndex);
     hero.recountHeroBag();
     // The item may be in either of the two bags.
     requestBagList();
     requestHeroBag();
   },
-  [SM.HEROBAGTOMASTERBAG_OK]: ({ record }) => hero.delHeroBagItems(settleRequest(CM.HEROBAGTOMASTERBAG, record)),
-  [SM.HEROBAGTOMASTERBAG_FAIL]: ({ record }) => {
-    delBagItems(settleRequest(CM.HEROBAGTOMASTERBAG, record));
+  [SM.HEROBAGTOMASTERBAG_OK]: ({ record: makeIndex }) =>
+    hero.delHeroBagItems(settleRequest(CM.HEROBAGTOMASTERBAG, makeIndex)),
+  [SM.HEROBAGTOMASTERBAG_FAIL]: ({ record: makeIndex }) => {
+    delBagItems(settleRequest(CM.HEROBAGTOMASTERBAG, makeIndex));
     // The item may have taken the last place in the bag, which another one needed to come back.
     requestBagList();
     requestHeroBag();

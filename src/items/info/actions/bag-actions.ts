@@ -11,7 +11,7 @@ import { getBagIndexItems, isInBag, sendAndTakeFromBag } from '../../lists/bag';
 import { indexOfItem } from '../../lists/item-list';
 import { sendItemRequest } from '../../lists/requests-in-flight';
 import { logFailure } from '../../messages';
-import { blessbottle, sendEat, sendStackDrug, sendStackThing } from '../../net/requests';
+import { sendEat, sendStackDrug, sendStackThing, blessbottle as splitOff } from '../../net/requests';
 import { AMULET_BOX_SOURCE } from '../../rules/kinds';
 import { asksCountOnDrop, isMaterialKind, splittableCount } from '../../rules/stacks';
 import type { ActionTable } from './item-action';
@@ -20,12 +20,13 @@ const INVALID_COUNT = '输入数量有误';
 
 export const closePicker = () => Config.MainScene?.closeWindow('ScreenWin');
 
+/** Uses an item of the bag. False when no request was sent. */
 function useItem(item: TClientItem): boolean {
   const { StdMode, Source } = item.s;
   if (StdMode === KIND_REUSABLE) return isInBag(item) && sendItemRequest(sendEat(item), item);
   // To use a box of amulets means to split one off.
   const isBoxOfAmulets = StdMode === KIND_AMULET && Source === AMULET_BOX_SOURCE;
-  return sendAndTakeFromBag(item, isBoxOfAmulets ? blessbottle(item, 1) : sendEat(item));
+  return sendAndTakeFromBag(item, isBoxOfAmulets ? splitOff(item, 1) : sendEat(item));
 }
 
 /** Pairs an item with the first other stack that `fits`. The later one in the list is merged into the earlier one. */
@@ -46,7 +47,11 @@ export function findMergePair(
 function mergeItem(item: TClientItem) {
   const { StdMode, Name, IsBind } = item.s;
   if (StdMode !== KIND_POTION && !isMaterialKind(item)) return;
-  const canMerge = ({ s, Dura, DuraMax }: TClientItem) => s.Name === Name && s.IsBind === IsBind && DuraMax - Dura > 1;
+  const canMerge = (other: TClientItem) => {
+    // `Dura` of material doesn't count the first piece.
+    const hasRoom = other.DuraMax - other.Dura > 1;
+    return other.s.Name === Name && other.s.IsBind === IsBind && hasRoom;
+  };
   const pair = findMergePair(Config.g_BagItemsList, item, canMerge);
   if (!pair) return;
   const { source, target, sourceIndex } = pair;
@@ -58,7 +63,7 @@ function splitStack(item: TClientItem) {
   askForCount('输入要拆分的数量！', (count) => {
     const bagItem = getBagIndexItems(item.MakeIndex);
     if (!bagItem) return;
-    if (count < splittableCount(bagItem)) sendAndTakeFromBag(bagItem, blessbottle(bagItem, count));
+    if (count < splittableCount(bagItem)) sendAndTakeFromBag(bagItem, splitOff(bagItem, count));
     else logFailure(INVALID_COUNT);
   });
 }
@@ -73,7 +78,7 @@ function dropItem(item: TClientItem) {
   });
 }
 
-/** Actions for the items of the player's bag, and for his titles. */
+/** What the buttons on the card of an item of the player's bag do, by their captions. Also for his titles. */
 export const bagActions = {
   使用: ({ item }) => {
     if (!useItem(item)) logFailure('使用失败！');
@@ -83,7 +88,9 @@ export const bagActions = {
   学习: ({ item }) =>
     confirm(`你是否确定学习 : 【 ${item.s.Name} 】 ？`, () => sendAndTakeFromBag(item, sendEat(item))),
   装备: ({ item, slot }) => {
-    if (slot === U_Type.ICON || isInBag(item)) equipmentItems(item, slot);
+    // Titles lie in a list of their own.
+    const isTitle = slot === U_Type.ICON;
+    if (isTitle || isInBag(item)) equipmentItems(item, slot);
     closePicker();
   },
   布置: ({ item }) => openDrugSetup(item),

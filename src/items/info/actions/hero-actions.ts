@@ -5,7 +5,7 @@ import { confirm } from '../../../ui/kit/index';
 import { askForCount } from '../../ask-for-count';
 import { RandomPOS } from '../../item-moves';
 import { addItemNewBag, sendAndTakeFromBag } from '../../lists/bag';
-import { drugnullforidx } from '../../lists/drug-bar';
+import { drugnullforidx as clearUsedUpPotion } from '../../lists/drug-bar';
 import { getHeroBagItem, sendAndTakeFromHeroBag } from '../../lists/hero';
 import { sendItemRequest } from '../../lists/requests-in-flight';
 import { logFailure } from '../../messages';
@@ -16,6 +16,7 @@ import { findMergePair } from './bag-actions';
 import { type ActionTable, type ItemAction, KEEP_CARD_OPEN } from './item-action';
 import { checkHeroBagRoom } from './worn-actions';
 
+/** Has the hero use an item of his bag. */
 function useItem(item: TClientItem) {
   const request = requests.heroEat(item);
   if (item.s.StdMode !== KIND_REUSABLE) sendAndTakeFromHeroBag(item, request);
@@ -51,11 +52,12 @@ const returnToPlayer: ItemAction = ({ item }) => {
 /** Moves an item from the player's bag into the hero's bag. */
 export function giveToHero(item: TClientItem) {
   if (!checkHeroBagRoom() || !sendAndTakeFromBag(item, requests.masterBagToHeroBag(item))) return;
-  drugnullforidx(item.s.Name);
+  clearUsedUpPotion(item.s.Name);
+  // It takes its place in the hero's bag before the server has answered.
   Config.g_HeroBagCount++;
 }
 
-/** Actions for the items of the hero's bag, and for moving items into it. */
+/** What the buttons for the hero's bag do, by their captions. The first one moves an item there. */
 export const heroActions = {
   转给英雄: ({ item }) => giveToHero(item),
   转回主人: returnToPlayer,

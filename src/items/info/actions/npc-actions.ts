@@ -51,6 +51,7 @@ function sellItem(item: TClientItem) {
   });
 }
 
+/** Gives an NPC the item that he has asked for. */
 function handIn(item: TClientItem) {
   closePicker();
   confirm(`你是否确定上交物品: 【 ${item.s.Name} 】？`, () => {
@@ -69,7 +70,8 @@ const sendToAuction: ItemAction = ({ item }) => {
 
 /** Gives an item to an NPC: into a box of his dialog, or to be melted down. */
 const giveToNpc: ItemAction = ({ item }) => {
-  if (Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.OPENBOXITEM) {
+  const isForMelting = Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.OPENBOXITEM;
+  if (isForMelting) {
     if (isInBag(item)) send(requests.SendCMOpenBox(item));
     return;
   }
@@ -77,7 +79,7 @@ const giveToNpc: ItemAction = ({ item }) => {
   if (isInBag(item)) putInNpcBox(item, Config.g_npc_opt_boxid);
 };
 
-/** Actions that an NPC carries out with items of the bag. */
+/** What the buttons for giving an item of the bag to an NPC do, by their captions. */
 export const npcActions = {
   修理: whenPriced(repairForPrice),
   出售: whenPriced(sellItem),

@@ -8,7 +8,7 @@ import { itemHost } from '../../host';
 import { clearChosenItem } from '../../item-card';
 import { moveItemToBackpack, storeItemToWareHouse } from '../../item-moves';
 import { isInBag } from '../../lists/bag';
-import { autofillitem, recordDrugBarSetting } from '../../lists/drug-bar';
+import { autofillitem, NO_DRUG_SLOT, recordDrugBarSetting } from '../../lists/drug-bar';
 import { findItem } from '../../lists/item-list';
 import { logFailure } from '../../messages';
 import { BuyShopItem } from '../../net/requests';
@@ -42,13 +42,14 @@ const exchangeWithGuild =
     return KEEP_CARD_OPEN;
   };
 
+/** Puts a potion into the slot of the drug bar that the player is filling. */
 function putInChosenDrugSlot(item: TClientItem) {
-  if (Config.g_DrugButNumber === -1 || !isInBag(item)) return;
+  if (Config.g_DrugButNumber === NO_DRUG_SLOT || !isInBag(item)) return;
   autofillitem(item);
   recordDrugBarSetting();
 }
 
-/** Actions for the warehouse, deals, stalls, the shop, the drug bar and the guild's warehouse. */
+/** What the buttons for the warehouse, deals, stalls, the shop, the drug bar and the guild do, by their captions. */
 export const tradeActions = {
   存到仓库: ({ item }) => isInBag(item) && storeItemToWareHouse(item),
   取回背包: ({ item }) => findItem(Config.g_StoreItemList, item.MakeIndex) && moveItemToBackpack(item),

@@ -26,10 +26,11 @@ function takeOffHeroItem(item: TClientItem) {
   const slot = indexOfItem(Config.g_HeroItemList, item.MakeIndex);
   if (slot < 0 || !checkHeroBagRoom()) return;
   const isSent = sendItemRequest(HeroTakeOffItem(item, slot), item, slot);
+  // It takes its place in the hero's bag before the server has answered.
   if (isSent) Config.g_HeroBagCount++;
 }
 
-/** Actions for worn items. */
+/** What the buttons on the card of a worn item do, by their captions. */
 export const wornActions = {
   卸下: ({ item }) => takeOffItem(item),
   取消设置: ({ item }) => takeOffItem(item),

@@ -6,7 +6,7 @@ const fixedText = (words: string, x: number, y: number) =>
 
 /** Shows what a building needs and holds. The values never change. */
 export class CityBuilding extends GameWindow {
-  /** Hides the window and keeps it for the next building. */
+  /** Hides this window, which describes a building of the player's city. It is shown again for the next one. */
   override close() {
     this.node.active = false;
   }

@@ -18,6 +18,7 @@ const BUILDINGS = [
   ['农田', 568, 510, 130],
 ] as const;
 
+/** A building on the map of the player's city, which the player can tap. */
 const buildingNode = ([name, x, y, width]: (typeof BUILDINGS)[number]) =>
   ({
     name: 'building',
@@ -26,13 +27,14 @@ const buildingNode = ([name, x, y, width]: (typeof BUILDINGS)[number]) =>
     children: [text('name', 0, -54, { text: name, size: fontSizes.normal, color: colours.gold })],
   }) as const;
 
-/** An icon with its number. */
+/** How much of a material, such as wood, the player's city has. */
 const stockDisplay = (icon: string, amount: string, x: number) =>
   picture('stock', `mainCity/${icon}`, x, 0, {
     size: [32, 32],
     children: [text('amount', 22, 0, { text: amount, size: fontSizes.normal }, { anchor: [0, 0.5] })],
   });
 
+/** How much money of one kind the player's city has. */
 const currencyDisplay = (icon: string, amount: string, x: number) =>
   picture('currency', 'mainCity/bg_resource', x, 0, {
     size: [140, 34],
@@ -72,7 +74,7 @@ export const mainCityLayout = group(
         {
           name: 'map_layer',
           size: MAP_SIZE,
-          image: { image: 'mainCity/map_bg.png', fixed: true },
+          image: { image: 'mainCity/map_bg.png', fixedSize: true },
           bind: 'map_layer',
           children: [
             { name: 'layer', size: MAP_SIZE, bind: 'layer' },

@@ -27,6 +27,7 @@ class MainCity extends Component {
   /** When a building was pressed, in milliseconds. */
   private startTime: number | null = null;
 
+  /** Lets the player zoom the map of his city, drag it, and tap its buildings. */
   protected override onLoad() {
     const zoomController = this.view.node.addComponent(MapTouchBetterController);
     Object.assign(zoomController, { map: this.map_layer, defaultScaling: 1, maxScale: MAX_ZOOM });
@@ -51,6 +52,7 @@ class MainCity extends Component {
     this.tips.setPosition(x, y);
   }
 
+  /** Opens the window of a building, from the button that appears over the building. */
   upgrade() {
     this.showBuildingTip(null);
     this.showBuilding();
@@ -60,12 +62,13 @@ class MainCity extends Component {
     this.city_building.node.active = true;
   }
 
+  /** Lists the building queues of the player's city. They are always empty, so the rows need no data. */
   showBuildList() {
     this.build_list.active = true;
     this.build_scroll.numItems = BUILD_QUEUE_COUNT;
   }
 
-  /** Nothing to draw: all rows of the list are alike. */
+  /** Nothing to draw: all rows of the list of building queues are alike. */
   drawQueue() {}
 
   /** The buttons that call this have no effect. */

@@ -7,8 +7,9 @@ import type { Handlers } from '../../../net/dispatcher';
 export const chatHandlers: Handlers = {
   /** The server sends the item before the chat line that links to it. */
   [SM.GETITEMINFO]: ({ body: item }) => cacheItems(Config.g_showChatItem, [item]),
-  [SM.SPECIALCMD]: ({ series, body }) => {
-    if (series > 0) Config.g_CMDlist = body;
+  /** The chat commands that the player can choose from a list. */
+  [SM.SPECIALCMD]: ({ series: count, body: commands }) => {
+    if (count > 0) Config.g_CMDlist = commands;
     EventMgr.raiseEvent('SETCMDLIST');
   },
 };
