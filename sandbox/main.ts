@@ -28,9 +28,9 @@ const serveClient: Record<GateName, (sandbox: Sandbox, socket: WebSocket) => Con
 };
 
 /**
- * Listens on the port or, when it is taken, on the next free one; 0 takes any. The file with the saved characters is
- * named after `intendedPort`. This is the first port after those in use, even if Windows has reserved it: it stays the
- * same from day to day, and each server has its own.
+ * Listens on the port or, when it is taken, on the next free one; 0 takes any. `intendedPort` is the first port after
+ * those in use. The file with the saved characters is named after it, and not after `port`, because Windows reserves
+ * other ports after each start.
  */
 function listen(server: Server, port: number): Promise<{ port: number; intendedPort: number }> {
   let intendedPort = port;

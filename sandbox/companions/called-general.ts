@@ -77,6 +77,7 @@ class CalledGeneral extends Pet {
     super.onDeath();
     const { realm, owner, state } = this;
     owner.send(systemMessage(`你的武将${state.name}倒下了。`, COLOUR_RED));
+    // The client of a dead player has switched the button by itself.
     if (owner.dead || hasLivingGeneral(realm, owner) || !playersWithRecallButton.has(owner)) return;
     // The last general has fallen. The button must call them out again, not back.
     playersWithRecallButton.delete(owner);
@@ -114,6 +115,7 @@ export function removeGenerals(realm: Realm, owner: Character) {
 
 /** Removes the generals, and switches the player's button to calling them out, unless it does so already. */
 export function recallGenerals(realm: Realm, owner: Character) {
+  // When a player dies, his generals vanish, and his client switches the button by itself.
   const mustSwitchButton = !owner.dead && playersWithRecallButton.has(owner) && hasLivingGeneral(realm, owner);
   removeGenerals(realm, owner);
   if (mustSwitchButton) owner.send(fightStatusMessage(ALL_RECALLED));

@@ -54,10 +54,10 @@ export function toggleHero(realm: Realm, character: Character) {
 }
 
 /** Decides whether the player's button calls his hero or the generals of his army. */
-export function switchCompanions(realm: Realm, character: Character, isHero: boolean) {
-  if (isHero) recallGenerals(realm, character);
+export function switchCompanions(realm: Realm, character: Character, isHeroChosen: boolean) {
+  if (isHeroChosen) recallGenerals(realm, character);
   else if (character.hero) dismissHero(realm, character);
-  character.savedData.companions.isCalled = isHero;
+  character.savedData.companions.isCalled = isHeroChosen;
   // The client learns from the configuration which of the two the button calls.
   character.send(serverConfigMessage(character));
 }

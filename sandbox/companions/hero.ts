@@ -246,7 +246,7 @@ export class Hero extends Follower implements EquippedFighter {
     return distance(this, guardedCell) > 0 ? this.stepTowards(guardedCell) : STEP_MS;
   }
 
-  /** Makes him attack an enemy. If the enemy is too far from the cell that he guards, he stops guarding it. */
+  /** His player's order to attack. If the enemy is too far from the cell that he guards, he stops guarding it. */
   attackTarget(target: Fighter) {
     if (this.guardedCell && distance(this.guardedCell, target) > GUARD_CELLS) this.guardedCell = undefined;
     this.target = target;

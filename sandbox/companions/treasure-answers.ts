@@ -80,7 +80,7 @@ function winPrize({ realm, character }: WorldRequest) {
   }
 }
 
-/** Takes tickets when there are enough of them, else diamonds. With diamonds the player buys a pill for each draw. */
+/** Takes tickets if there are enough of them. Else the player buys pills for diamonds: each comes with a free draw. */
 function payForDraws({ realm, character }: WorldRequest, drawCount: number) {
   const { items, savedData } = character;
   if (savedData.treasure.warehouse.length + drawCount > WAREHOUSE_SLOTS) refuse(DRAW_FAILURE.warehouseFull);

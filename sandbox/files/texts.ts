@@ -78,6 +78,7 @@ export const textFiles = (ports: Ports): [path: string, text: string][] => [
   ['data/json/unpackitem.txt', joinLines(';药品用完时自动打开的药包', '小红药:小红药包', '小蓝药:小蓝药包')],
   ['json/firstname.txt', wordLines('慕容 欧阳 上官 司马 诸葛 南宫 东方 西门 令狐 公孙 独孤 夏侯 皇甫 轩辕 端木 百里')],
   ['json/lastname.txt', wordLines('长风 天行 无忌 若兰 青云 流云 惊鸿 逐月 听雨 凌霄 破军 问天 寒星 如雪 晓峰 飞扬')],
+  // Words that the client leaves out of the account names that it makes up.
   ['json/register.txt', wordLines('admin game test root')],
   ['data/json/mapdesc.txt', mapLabels],
   // The client asks for this file, but doesn't use it.

@@ -86,7 +86,7 @@ const effectByMode = new Map<number, UseEffect>([
   [KIND_FOOD, useMaterial],
   [KIND_PAPER, useMaterial],
   [KIND_EXPERIENCE_ORB, ({ character }) => gainExperience(character, 10 * SCROLL_EXPERIENCE)],
-  // This is a pack, too: the handler of `EAT` opens it.
+  // Here the only item of this kind is a pack: the handler of `EAT` opens it.
   [KIND_REUSABLE, noEffect],
 ]);
 
@@ -124,9 +124,9 @@ export const usingAnswers: WorldHandlers = {
         return character.send(itemReturnedMessage(item), successPacket, itemUpdatedMessage(item));
       }
       removeById(character.items.bag, item.id);
-      // The contents come before `EAT_OK`: on that message the client looks whether the slot of the drug bar is empty.
-      // An item of this kind stays in the client's bag until the server removes it.
+      // Items of this kind may have many uses, so the client keeps them until the server removes them.
       if (StdMode === KIND_REUSABLE) character.send(itemRemovedMessage(item));
+      // The contents come before `EAT_OK`: on that message the client looks whether the slot of the drug bar is empty.
       const content = packContents.get(item.name);
       if (content) {
         const [name, count] = content;

@@ -37,7 +37,7 @@ export function showBarterPage(
   );
 }
 
-/** Fills the empty boxes with different goods from the player's bag. */
+/** Fills the empty boxes of the trader's page with different goods from the player's bag. */
 export function fillBoxes({ character }: WorldRequest) {
   const namesInBoxes = new Set(BOX_INDEXES.map((box) => itemInBox(character, box)?.name));
   for (const box of BOX_INDEXES) {

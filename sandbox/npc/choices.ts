@@ -16,7 +16,7 @@ import { showForgePage, temperWeapon } from './forge';
 import { askToDisband } from './guilds';
 import { showLesson, writeOnBoard } from './lessons';
 import { whyNothingToRepair, whyNothingToSell } from './merchants';
-import { COSTLY_CHOICES_Y, type Speaker, speechPage } from './pages';
+import { SAFE_FROM_STRAY_TAPS_Y, type Speaker, speechPage } from './pages';
 import { acceptTask, completeTask, describeTask } from './story';
 import type { DialogNpc } from './townspeople';
 import type { DialogChoice, Townsman } from './townspeople.data';
@@ -45,7 +45,12 @@ const buyGoods: ChoiceHandler = (request, talker, itemName) => {
     (goodName): DialogChoice => [`${goodName}　${kindByName(goodName).Price} 金币`, `@buy ${goodName}`],
   );
   request.character.send(
-    speechPage(talker, itemName ? `${itemName}，收好了。还要些什么？` : '要些什么？', goodsChoices, COSTLY_CHOICES_Y),
+    speechPage(
+      talker,
+      itemName ? `${itemName}，收好了。还要些什么？` : '要些什么？',
+      goodsChoices,
+      SAFE_FROM_STRAY_TAPS_Y,
+    ),
   );
 };
 
@@ -97,13 +102,14 @@ const handOverParcels: ChoiceHandler = ({ realm, character }, talker) => {
 export function chooseCompanions({ realm, character }: WorldRequest, talker: Speaker, requestedKind = '') {
   const { companions } = character.savedData;
   if (requestedKind) switchCompanions(realm, character, requestedKind === '英雄');
-  const [currentKind, otherKind] = companions.isCalled ? ['英雄', '武将'] : ['武将', '英雄'];
+  const { isCalled: isHeroChosen } = companions;
+  const [currentKind, otherKind] = isHeroChosen ? ['英雄', '武将'] : ['武将', '英雄'];
   character.send(
     speechPage(
       talker,
       `如今按下“召唤”，来的是你的${currentKind}。`,
       [[`改为召唤${otherKind}`, `@horn ${otherKind}`]],
-      COSTLY_CHOICES_Y,
+      SAFE_FROM_STRAY_TAPS_Y,
     ),
   );
 }

@@ -102,7 +102,7 @@ export const dialogPage = ({ id: record, townsman }: Speaker, ...lines: readonly
  * Where choices that cost something begin on a page: below those of the page before, so that a player who goes on
  * tapping at the same place buys nothing.
  */
-export const COSTLY_CHOICES_Y = 204;
+export const SAFE_FROM_STRAY_TAPS_Y = 204;
 
 /** A page on which the speaker says something, with further choices. */
 export const speechPage = (talker: Speaker, text: string, choices: readonly DialogChoice[] = [], top?: number) =>

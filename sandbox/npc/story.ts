@@ -69,10 +69,12 @@ function taskRecord({ title, giver, ender, panelText, goal }: Task, index: numbe
 }
 const taskListMessage = serverPacket('NEWTASKLIST', { body: storyTasks.map(taskRecord) });
 
+const signHiddenMessage = serverPacket('NEWTASKOPERATE', { record: HIDE_SIGN });
+
 /** Shows the sign over the NPC whom a player must see, or hides it. */
 function npcSignMessage({ giver, ender }: Task, step: number): Packet {
   const sign = SIGN_BY_STEP[step];
-  if (!sign) return serverPacket('NEWTASKOPERATE', { record: HIDE_SIGN });
+  if (!sign) return signHiddenMessage;
   const { map, x, y } = townsmanOf(step === STEP_OFFERED ? giver : ender);
   return serverPacket('NEWTASKOPERATE', {
     record: SHOW_SIGN,
@@ -87,7 +89,8 @@ function npcSignMessage({ giver, ender }: Task, step: number): Packet {
 /** The row of the task panel, and the sign over the NPC whom the player must see next. */
 function taskMessages(character: Character): Packet[] {
   const task = currentTask(character);
-  if (!task) return [serverPacket('NEWTASKOPERATE', { record: HIDE_SIGN })];
+  // All tasks are done. The row of the last one is removed by `taskRemovedMessage`.
+  if (!task) return [signHiddenMessage];
   const { task: index, count } = character.savedData.npc;
   const step = taskStep(character, task);
   const body = step === STEP_BEGUN ? `${count}|${goalCount(task.goal)}` : '';

@@ -27,7 +27,7 @@ const EXP_PER_MONSTER_LEVEL = 10;
 const TEAMMATE_BONUS = 0.2;
 
 /** Gives experience for a kill to the killer and his team. Returns the name of the player whose kill it was, if any. */
-export function rewardKill(killer: Fighter | undefined, level: number): string | undefined {
+export function shareExperience(killer: Fighter | undefined, level: number): string | undefined {
   const player = killer?.master;
   if (!(player instanceof Character)) return undefined;
   const team = nearbyTeammates(player);

@@ -11,10 +11,13 @@ import type { Realm } from '../world/realm';
 import type { WorldHandlers, WorldRequest } from '../world/request';
 import { startActionCooldown } from './cooldowns';
 
-/** Whether the goal can be reached in a straight line of at most `maxSteps` cells. */
-function canReach(realm: Realm, character: Character, goal: Cell, maxSteps: number): boolean {
+/**
+ * Whether a walk, run or ride of at most `maxCells` cells leads straight to the goal. It may pass actors on its way,
+ * but can't end where one blocks the cell.
+ */
+function canReach(realm: Realm, character: Character, goal: Cell, maxCells: number): boolean {
   const dir = directionTo(character, goal);
-  for (let step = 1; step <= maxSteps; step++) {
+  for (let step = 1; step <= maxCells; step++) {
     const cell = cellAhead(character, dir, step);
     const isGoal = cell.x === goal.x && cell.y === goal.y;
     if (isGoal) return isPassable(realm, character, cell);

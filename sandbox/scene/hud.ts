@@ -36,6 +36,6 @@ export const hudAnswers: WorldHandlers = {
     explanation: () => systemMessage('此功能尚未开放。'),
   },
 
-  /** The player leaves the world. */
+  /** The player is about to leave. He is removed from the world when his connection ends. */
   SOFTCLOSE: { handle: ({ character }) => character.savePosition(), refusal: noReply },
 };

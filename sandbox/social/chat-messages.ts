@@ -99,6 +99,7 @@ export function sayInChannel(realm: Realm, speaker: Actor, channel: keyof typeof
   const { messageName, colour, prefix } = channelFormats[channel];
   const receivers = channelReceivers[channel](realm, speaker);
   if (!receivers.length) {
+    // The answer of a simulated player comes later than the request: his team may have ended by then.
     if (speaker instanceof Character) refuse();
     return;
   }

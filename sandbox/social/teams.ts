@@ -71,7 +71,7 @@ function announceToTeam(team: Team, text: string) {
 }
 
 /** Simulated players walk behind the leader of their team. */
-function updateFollowers(team: Team) {
+function letSimulatedPlayersFollow(team: Team) {
   const leader = leaderOf(team);
   for (const member of team.members) if (member instanceof SimulatedPlayer && member !== leader) member.leader = leader;
 }
@@ -94,7 +94,7 @@ export function leaveTeam(person: Actor) {
     for (const member of team.members.splice(0)) endMembership(member);
     return;
   }
-  updateFollowers(team);
+  letSimulatedPlayersFollow(team);
   sendMemberList(team);
   if (!wasLeader) return;
   for (const applicant of team.applicants) sendToPlayer(leaderOf(team), applicationMessage(applicant));
@@ -112,7 +112,7 @@ function watchMemberChanges(team: Team) {
 function createTeam(realm: Realm, ...members: Actor[]) {
   const team: Team = { realm, members, applicants: new Set(), sentRows: '' };
   for (const member of members) teams.set(member, team);
-  updateFollowers(team);
+  letSimulatedPlayersFollow(team);
   watchMemberChanges(team);
   return team;
 }
@@ -121,7 +121,7 @@ function addMember(team: Team, person: Actor) {
   team.applicants.delete(person);
   team.members.push(person);
   teams.set(person, team);
-  updateFollowers(team);
+  letSimulatedPlayersFollow(team);
   announceToTeam(team, `${person.name}加入了队伍。`);
   sendMemberList(team);
 }

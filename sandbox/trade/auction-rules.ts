@@ -2,10 +2,11 @@ import { GOLD_TYPE } from '../../src/defs/enums';
 
 const GOLD = GOLD_TYPE.g_GameCionNum as const;
 const INGOTS = GOLD_TYPE.g_GameGoldNum as const;
+const LAST_CURRENCY = GOLD_TYPE.g_gamePopNum;
 
 /** Values in the order of the currencies' numbers, as the client's settings list them; 0 where none is given. */
 function listByCurrency(valueByCurrency: { readonly [type in GOLD_TYPE]?: number }) {
-  return Array.from({ length: GOLD_TYPE.g_gamePopNum + 1 }, (_, type) => valueByCurrency[type as GOLD_TYPE] ?? 0);
+  return Array.from({ length: LAST_CURRENCY + 1 }, (_, type) => valueByCurrency[type as GOLD_TYPE] ?? 0);
 }
 
 /** The rules of the auction house. They are sent to every client as well. */

@@ -54,10 +54,10 @@ function endDeal(character: Character, messageName: 'DEALCANCEL' | 'DEALSUCCESS'
 }
 
 /** The gold that a player offers, and the rest that his client shows. */
-const goldFields = (character: Character) => ({
-  record: character.offeredGold,
-  ...toParamAndTag(balanceOf(character, GOLD_TYPE.g_GameCionNum)),
-});
+const goldFields = (character: Character) => {
+  const remainingGold = balanceOf(character, GOLD_TYPE.g_GameCionNum);
+  return { record: character.offeredGold, ...toParamAndTag(remainingGold) };
+};
 
 /**
  * Cancels a player's agreement. When he agreed, his window locked the field for gold. This message unlocks it if he

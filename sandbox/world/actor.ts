@@ -157,7 +157,7 @@ export class Actor implements Cell {
     return { record: this.id, param: this.x, tag: this.y, series: this.dir };
   }
 
-  /** The client reads the level only in a message about a changed look. */
+  /** In a message about a changed look, `feature` holds the level. In all others the client doesn't read it. */
   private bodyWithLook(name: string, level = 0) {
     return { feature: level, status: this.statusBits, look: this.look, name };
   }

@@ -5,7 +5,7 @@ import { ITEM_ORIGIN } from '../items/item';
 import { mineralsMessage } from '../items/purse';
 import { countHunt } from '../npc/bounty';
 import { countTaskKill } from '../npc/story';
-import { rewardKill } from '../play/experience';
+import { shareExperience } from '../play/experience';
 import { serverPacket } from '../server-packet';
 import { Character } from './character';
 import { Creature, STEP_MS } from './creature';
@@ -124,10 +124,10 @@ export class Monster extends Creature {
 
   protected override onDeath(killer: Fighter | undefined) {
     const { realm, spawnArea, stats } = this;
-    const rewardedPlayerName = rewardKill(killer, this.level);
+    const killerName = shareExperience(killer, this.level);
     const hunter = killer?.master;
     if (hunter instanceof Character) this.rewardHunter(hunter);
-    this.dropLoot(rewardedPlayerName ?? '');
+    this.dropLoot(killerName ?? '');
     realm.after(CORPSE_MS, () => realm.remove(this));
     realm.after(CORPSE_MS + RESPAWN_MS, () => realm.add(new Monster(realm, spawnArea, stats)));
   }

@@ -49,7 +49,7 @@ const LAUNCH_SCENE = 'LoginScene';
 /** Restarts the launch scene and closes the connections that an earlier login left open. */
 function backToLogin() {
   Config.g_backToRole = false;
-  // The player may choose another server next, and only older ones need the alternate windows.
+  // The alternate windows are only for older servers, and the player may choose a newer one next.
   useAlternateSet(false);
   loginSocket.activeClose();
   roleSocket.activeClose();

@@ -14,7 +14,7 @@ const isReachable = async () => (await download(location.href, { cache: 'no-stor
 
 /** Time that the largest script may take on a slow connection. */
 const MAX_LOAD_MS = 60_000;
-/** Time for a second attempt. It only joins the first request: if that stays silent, the page is reloaded. */
+/** Time for an attempt after a timeout. */
 const MAX_RETRY_MS = 1000;
 /** The first script's address: each release has its own. */
 const releaseUrl = import.meta.url;
@@ -32,6 +32,8 @@ const wasReloaded = () => history.state === releaseUrl;
 export async function loadScript<Script>(load: () => Promise<Script>): Promise<Script> {
   let cancelTimeout = () => {};
   const timeout = new Promise<never>((_resolve, reject) => {
+    // After a timeout, another attempt only joins the same silent request. It gets little time, so that the page is
+    // reloaded soon. After that, nothing else can help, and each attempt gets the full time.
     const maxWaitMs = hasTimedOut && !wasReloaded() ? MAX_RETRY_MS : MAX_LOAD_MS;
     cancelTimeout = clock.after(maxWaitMs, () => {
       hasTimedOut = true;

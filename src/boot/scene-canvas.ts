@@ -93,7 +93,10 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     if (Config.CurScene === this) Config.CurScene = null;
   }
 
-  /** Starts the client up until the login. If the player comes from the world, role select opens at once. */
+  /**
+   * Shows the loading bar, then the login, and fetches the files of the game. If the player comes from the world, role
+   * select opens at once.
+   */
   gameInit() {
     this.version.text = 'Version:v1.0.0.8.202309211524';
     EventMgr.resetEventMgr();
@@ -107,6 +110,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     });
     if (Config.g_backToRole) return this.initFunc();
     this.loadFunc(() => {
+      // When all files are there, the game scene loads behind the login.
       this.onPreloaded = () => this.initFunc();
       gameTypeConfig.init();
       // Inside the host application "quorl", pictures are fetched only when they are shown.

@@ -88,7 +88,7 @@ export function serverListError(response: { returnCode?: number; errorMessage?: 
 const productIdOf = (server: ServerEntry) => server.currencyInfos?.[0]?.curId || null;
 const paymentIdOf = (server: ServerEntry) => server.gameId ?? server.id;
 
-/** Payments go to this server from now on, unless it has no product to pay for. */
+/** From now on, payments buy the currency (the product) of this server. A server without one changes nothing. */
 function setPaymentServer(server: ServerEntry) {
   const productId = productIdOf(server);
   if (productId === null) return;
@@ -105,6 +105,7 @@ export function compareServerToLast(list: readonly ServerEntry[]) {
   pageStorage.pinValues(CHOICE_KEYS);
   const rememberedServer = readRememberedServer();
   const matchingServers = list.filter((server) => isSameId(server.id, rememberedServer?.serverId));
+  // The list may contain the server several times. The last entry with a product counts.
   for (const server of matchingServers) setPaymentServer(server);
   const [listedServer] = matchingServers;
   if (listedServer) {
@@ -191,7 +192,7 @@ const ALL_SERVERS_CLOSED = '0';
 
 /**
  * Decides for one login whether the server is open to the account, and stores the answer in `Config.g_canLogin`.
- * Allowed accounts can enter closed servers too.
+ * Allowed accounts can enter closed servers too. Without a list of them, only all servers together can be closed.
  */
 export function whiteListCheck(account: string, serverName: string) {
   const { AllserverStates: serverStates, AccountSettings: allowedAccounts } = Config.g_serverconfigtxt;

@@ -86,7 +86,10 @@ type Flags<T> = { readonly [F in keyof T]: boolean };
 export type SceneFlags = Flags<typeof openFlags.scene>;
 export type ConfigFlags = Flags<typeof openFlags.config>;
 
-/** Descriptors of getters for flags such as `g_OpenBag`. Each getter tells whether the window of its flag is open. */
+/**
+ * Property descriptors for flags such as `g_OpenBag`. These flags are never set: reading one asks whether its window is
+ * open.
+ */
 export const flagGetters = (flags: Readonly<Record<string, WindowName>>, isOpen: (name: WindowName) => boolean) =>
   Object.fromEntries(
     Object.entries(flags).map(([flag, name]) => [flag, { get: () => isOpen(name), enumerable: true }]),

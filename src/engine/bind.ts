@@ -17,7 +17,7 @@ export function bind<T extends object>(declared: T, implementation: Partial<T>) 
     declarations.get(declared)?.unboundFunctions.delete(functionName);
 }
 
-/** Names of all functions that still have no implementation. */
+/** Names of the functions that were declared with `boundLater`, but not yet implemented with `bind`. */
 export const unboundFunctions = () =>
   [...declarations.values()].flatMap(({ name, unboundFunctions }) =>
     [...unboundFunctions].map((functionName) => `${name}.${functionName}`),

@@ -48,7 +48,7 @@ export class GuildWin extends GameWindow {
     if (tab === GUILD_TAB.APPLICANTS || tab === GUILD_TAB.DIPLOMACY) refreshTab(tab);
   }
 
-  /** Shows the view of a tab and asks the server for its content. */
+  /** Shows the view of a tab and asks the server for its content, except for the warehouse, which no server has yet. */
   tabbarButtonClick(_toggle: unknown, tab: GUILD_TAB) {
     const views = [this.infoView, this.memberView, this.applyView, this.relationView, this.wardhouseView];
     const chosenView = views[tab];

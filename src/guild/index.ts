@@ -14,7 +14,9 @@ export const handlers = [guildHandlers, failureHandlers];
 export function listen() {
   EventMgr.addEventListener('GAME_DLG_CMD', ({ id }) => {
     const { MainScene } = Config;
-    if (id === 'show_hanghui' && !MainScene?.openGuild) MainScene?.open('GuildWin');
+    const isGuildWinOpen = MainScene?.openGuild;
+    if (id === 'show_hanghui' && !isGuildWinOpen) MainScene?.open('GuildWin');
+    // Pressed again, the guild button brings the same answer. That closes the list.
     if (id === 'show_hanghui_world') MainScene?.toggle('GuildWorldWin');
   });
 }

@@ -47,8 +47,8 @@ export class GuildInfoView extends Component {
   private minLevel?: number;
   /** Whether the panel for donations has been opened before. */
   private isInitDonate = false;
-  /** The notice that the last request was to replace. While the window still shows it, the form keeps the new text. */
-  private replacedNotice: string | undefined;
+  /** The notice that the leader has replaced. While the window still shows it, the form keeps the new text. */
+  private outdatedNotice: string | undefined;
 
   protected override onLoad() {
     this.showSummary(Config.G_Guald_Notice_List.join(''));
@@ -96,16 +96,19 @@ export class GuildInfoView extends Component {
     this.toggleDialog(this.editeNode);
     this.editeGuildName.text = Config.G_Guild_Name;
     // While the window still shows the old notice, the form keeps the new one.
-    if (this.guildNotic.text !== this.replacedNotice) this.editeGuildNotice.text = this.guildNotic.text;
+    if (this.guildNotic.text !== this.outdatedNotice) this.editeGuildNotice.text = this.guildNotic.text;
     const { autoAgree, level } = loadRecruitingRules();
     if (autoAgree !== undefined) this.onlyOl.isChecked = autoAgree;
     if (level !== undefined) this.setMinLevel(level);
   }
 
-  /** Discards what the leader has typed: the next time, the form begins with the present notice. */
+  /**
+   * Closes the form and discards what the leader has typed: the next time, the form begins with the notice that the
+   * window shows, even if that is outdated.
+   */
   onCloseEidte() {
     this.toggleDialog(null);
-    this.replacedNotice = undefined;
+    this.outdatedNotice = undefined;
   }
 
   /** The minimum level only applies to players who are accepted automatically. */
@@ -126,7 +129,7 @@ export class GuildInfoView extends Component {
   onEditGuildInfo() {
     this.toggleDialog(null);
     // The window shows the old notice until the server has sent the new one.
-    this.replacedNotice = this.guildNotic.text;
+    this.outdatedNotice = this.guildNotic.text;
     const choice = makeRecruitingChoice(this.onlyOl.isChecked, this.minLevel);
     send(GuildManagereCruit2(RECRUITING_RULE.AUTO_AGREE, choice.mode === RECRUITING_MODE.ASK ? '0' : '1'));
     send(GuildManagereCruit2(RECRUITING_RULE.LEVEL, choice.level));

@@ -91,6 +91,7 @@ export class GuildMemberListView extends Component {
     this.editButtonNode.interactable = this.isLeader && this.title_index !== ALL_MEMBERS;
   }
 
+  /** Draws a row in the list of the titles that the guild gives its members. */
   drawTitle({ titleName, chosen }: RowOf<typeof titleRow>, index: number) {
     const isChosen = index === this.title_index;
     titleName.text = titleButtons()[index]?.name ?? '';

@@ -98,6 +98,7 @@ export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean 
   addStoreItems(item, slot);
   removeFromBagAndBar(item);
   Config.g_StoreCount++;
+  // The bar shows how many potions are left in the bag.
   redrawDrugBar(Config.g_DrugButNumber);
   return true;
 }

@@ -35,7 +35,7 @@ export class MessageTable {
     settleRequests(message.ident);
     const handler = this.handlers.get(message.ident);
     if (!handler) return logUnhandled(message.ident);
-    // What happens from here on is caused by the server, not by the player.
+    // A window that the handler closes is closed by the server, not by the player, and may open again at once.
     const wasHandling = this.isHandling;
     this.isHandling = true;
     try {

@@ -57,6 +57,7 @@ export class Gate {
       this.socket?.close();
     }
     this.url = url;
+    // An earlier `activeClose` no longer counts: if this connection is lost, `onLost` is called.
     this.activeCloseHandle = false;
     this.finishClosing = undefined;
     try {

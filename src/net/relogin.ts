@@ -39,6 +39,7 @@ class Relogin {
     const { serverAddr = '', port, passWord } = Config.g_server_area;
     this.onLoggedIn = onLoggedIn;
     this.onFailed = onFailed;
+    // Some entries of the server list are links to a page. The host opens it, and there is nothing to log in to.
     const isWebPage = serverAddr.includes('http:');
     if (isWebPage) {
       netHost.openWebPage(serverAddr);

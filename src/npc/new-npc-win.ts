@@ -93,8 +93,9 @@ export class NewNpcWin extends Component {
   private placeCloseButton() {
     const { node, but_Close } = this;
     const { testNpc_X: serverX, testNpc_Y: serverY } = Config;
-    const width = this.npcBgPosObj ? node.width : COMMON_WINDOW_WIDTH;
-    const isPlacedByServer = this.npcBgPosObj && serverX;
+    const isOwnWindow = this.npcBgPosObj !== null;
+    const width = isOwnWindow ? node.width : COMMON_WINDOW_WIDTH;
+    const isPlacedByServer = isOwnWindow && serverX;
     const corner = isPlacedByServer
       ? { x: serverX - closeOffestX, y: serverY - closeOffestY }
       : { x: width - CLOSE_BUTTON_CORNER.right, y: CLOSE_BUTTON_CORNER.top };

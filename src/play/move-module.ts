@@ -38,7 +38,7 @@ class MoveModule {
   private startCell: Cell | null = null;
   private readonly pathTrail = new PathTrail();
 
-  /** Called when the game screen opens. Loads the sign that the player walks by himself. */
+  /** Called when the game screen opens. Loads the sign for automatic walking. */
   init() {
     this.pathTrail.preloadIndicator();
   }

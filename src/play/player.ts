@@ -58,18 +58,20 @@ const createPlayerFields = () => ({
   controltype: 0,
   /** Whether the last step has been answered, so that the next one may be sent. */
   move_call_result: true,
-  /** Steps that hunting could not take while the player stood. */
+  /** During automatic hunting, counts the steps that could not begin, until one does. */
   obj_hook: 0,
   /** A blow or a spell that waits until the player is ready. */
   use_attack: false,
   use_skill: false,
   /** Further data of the waiting spell. Its effect, magic id and cell are in `Config`. */
   pendingCast: null as { level: number | undefined; delaysCooldown: boolean } | null,
-  /** Effect of the next blow, and those armed after it. */
+  /** Effect of the next blow, 0 for a plain one. */
   atttype: 0,
+  /** Effects of the skills that are armed for the next blows, in their order. */
   skillList: [] as number[],
-  /** Whether the server has armed the wide blow (`by`) and the thrust (`cs`). */
+  /** Whether the server has switched on the wide blow. */
   is_open_by: false,
+  /** Whether the thrust is switched on. It is until the server says otherwise. */
   is_open_cs: true,
   /** Direction of the last step or turn. */
   move_dir: null as number | null,
@@ -287,6 +289,7 @@ class Player extends PlayerFields {
     const isWalk = stepState === STEP_STATE.WALK;
     const isRide = own.rides && !isWalk;
     this.move_call_result = false;
+    // Counts the steps that can't begin after this one.
     this.obj_hook = 0;
     this.move_dir = dir;
     this.controltype = REQUEST_KIND.STEP;

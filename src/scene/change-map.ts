@@ -44,8 +44,10 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   mapItems.DelItemFromMap();
 
   Config.attackerID = 0;
+  // Until the new map is ready.
   holdPlayer('map');
   Config.chaseing = false;
+  // The joystick counts as released.
   Config.rockerfirst = false;
   if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
   Config.g_cannotPick.clear();
@@ -54,6 +56,7 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
 
   const isSameMap = file === map.sceneid;
   if (!isSameMap) player.leaveNpc();
+  // It was grey if the player had died.
   map.node.grey = false;
   ObjectManage.delobject(undefined, isSameMap);
   Animationmodule.clearAniCacheAssets();

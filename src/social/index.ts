@@ -42,7 +42,7 @@ export function start() {
 export function listen() {
   EventMgr.addEventListener('NEW_CHAT_MSG', ([line, seconds]) => addChatLine(line, seconds));
   EventMgr.addEventListener('CREATE_PLAYER', () => RelationManager.onEnterWorld());
-  // Whispers that are sent on a new connection before the login has finished are lost too.
+  // A lost connection may lose the last whispers. So may a new one, until the player has entered the world again.
   for (const event of ['GATE_CHANGED', 'ENTERS_ANEW'] as const) EventMgr.addEventListener(event, showLostWhispers);
   EventMgr.addEventListener('LEAVES_WORLD', leaveVoiceChat);
   EventMgr.addEventListener('LEAVES_WORLD', clearWhispers);

@@ -125,8 +125,8 @@ export const mainSocialize: WindowDefinition = {
   alternate: prefab('prefab/socialize/altSocialize/AltMainSocialize', socialLayout('AltMainSocialize'), MainSocialize),
   hidesOnClose: true,
   ignoresQuickPresses: true,
-  // Only after a new login: otherwise the window requests its lists itself.
-  ask: (open) => open?.getComponent(MainSocialize)?.createListRequests() ?? [],
+  // A window that opens requests its lists itself. After a new login, one that is already open needs them again.
+  ask: (openWindow) => openWindow?.getComponent(MainSocialize)?.createListRequests() ?? [],
   buttons: ['btn_social', 'pc_social'],
   key: 'KeyO',
 };

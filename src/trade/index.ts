@@ -42,6 +42,7 @@ export function start() {
 
 export function listen() {
   EventMgr.addEventListener('OPENAUCTIONWIN', openAuctionHouseWin);
+  // Raised in the window of a general, when the player looks for material that the shop sells.
   EventMgr.addEventListener('ARMY_MATERIAL_OPEN_STORE', () => Config.MainScene?.toggle('ShopWin'));
   // A login, also that after a lost connection, ends deals and stalls.
   EventMgr.addEventListener('ENTERS_ANEW', resetDeal);

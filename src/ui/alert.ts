@@ -108,6 +108,7 @@ export class AlertCtrl extends Component {
     const { node, textBg, heading, surnBtn, cancelBtn } = this;
     const middleY = (node.top + node.bottom) / 2;
     node.height += extraHeight;
+    // Keeps the middle of the box in its place.
     node.setAnchor(0.5, 0.5 - middleY / node.height);
     textBg.height += extraHeight;
     heading.y += extraHeight / 2;

@@ -72,8 +72,8 @@ export class MapTouchBetterController extends Component {
     this.onPointer(node, 'wheel', (event) => {
       event.stopPropagation();
       if (!this.map) return;
-      const step = (-event.deltaY * WHEEL_FACTOR) / this.increaseRate;
-      this.smoothOperate(this.map, node.toLocal(event), this.map.scaleX + step);
+      const zoomChange = (-event.deltaY * WHEEL_FACTOR) / this.increaseRate;
+      this.smoothOperate(this.map, node.toLocal(event), this.map.scaleX + zoomChange);
     });
     if (map) this.smoothOperate(map, { x: 0, y: 0 }, this.defaultScaling);
     // The zoom in percent is only shown when the player changes it.
@@ -122,7 +122,10 @@ export class MapTouchBetterController extends Component {
     );
   }
 
-  /** Pans; an axis on which the move would open a gap does not move at all. */
+  /**
+   * Pans, and remembers the move for the glide after a swipe. An axis on which the move would open a gap does not move at
+   * all.
+   */
   dealMove(movement: Point, picture: Node, frame: Node) {
     const allowedMovement = this.limitMovement(movement, picture, frame);
     picture.setPosition(picture.x + allowedMovement.x, picture.y + allowedMovement.y);
@@ -143,7 +146,7 @@ export class MapTouchBetterController extends Component {
     else map.setPosition(map.x + this.speed.x, map.y + this.speed.y);
   }
 
-  /** One finger pans, two fingers zoom. */
+  /** One finger pans (`dealMove`), two fingers zoom (`smoothOperate`). */
   private panOrPinch(event: PointerEventMap<Node>['touch-move']) {
     const { map, node } = this;
     if (!map) return;
@@ -204,6 +207,7 @@ export class MapTouchBetterController extends Component {
     this.autoScrolling = true;
   }
 
+  /** Notes that the player moves the map, so that the end of the touch does not count as a tap on it. */
   private beginMoving() {
     this.unschedule(this.clearMovingFlag);
     this.isMoving = true;

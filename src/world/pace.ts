@@ -5,12 +5,12 @@ import { TICKS_PER_SECOND } from '../engine/time/ticks';
 export const COUNT_PER_TICK = 20;
 
 /**
- * The pace of all steps, from two settings of the server. Moving actors show their next frame when the heartbeat's
- * counter, which grows by 20 in each tick, has passed this number: 120 if `nMoveSpeed` is 0, 20 if it is 1000, less
- * `adjustment`, as a multiple of ten.
+ * How long moving actors show each frame: until the heartbeat's counter, which grows by 20 in each tick, has passed this
+ * number. Two settings of the server make it smaller, and all steps faster: `nMoveSpeed`, from 0 to 1000, and
+ * `speedBonus`. The result is a multiple of ten.
  */
-export function moveTick(nMoveSpeed: number, adjustment: number) {
-  const count = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - adjustment;
+export function moveTick(nMoveSpeed: number, speedBonus: number) {
+  const count = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - speedBonus;
   return count - (count % 10);
 }
 

@@ -76,7 +76,7 @@ class DesktopShell {
     };
   }
 
-  /** Shows the progress of the desktop program's own work on the loading bar. */
+  /** Shows the progress of the desktop program's own work on the loading bar. When it is done, the login opens. */
   private onProgress(message: unknown) {
     const screen = netHost.isLoginScene() && this.getStartScreen();
     if (!screen || !isRecord(message)) return;

@@ -35,11 +35,11 @@ class HostSdk {
     return this.game_SDK_android || this.game_sdk_ios || this.game_SDK_H5;
   }
 
-  /** Tells the phone app the client's version. Unlike most calls, this one doesn't depend on what `init` has found. */
+  /** Tells the phone app the client's version, even if `init` has found no host. */
   sendVersion(text: string) {
     this.callApp('sendVersion', text);
   }
-  /** Tells the phone app that the login screen is shown. This doesn't depend on what `init` has found either. */
+  /** Tells the phone app that the login screen is shown, even if `init` has found no host. */
   intoLoginScene() {
     this.callApp('intoLoginScene', '');
   }
@@ -53,7 +53,7 @@ class HostSdk {
   loginBtnShow(done: () => void) {
     this.callbacks.set('receiveLoginBtnShow', done);
   }
-  /** Tells the host that the game has loaded, and asks whether it runs on a simulated device. */
+  /** Tells the host that the game has loaded, by asking whether the device is simulated. The answer is only logged. */
   isSimulator(done: HostCallback) {
     this.callbacks.set('receiveIsSimulator', done);
     this.callHost('isSimulator', '', { operation: 'isSimulator' });

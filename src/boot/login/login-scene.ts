@@ -104,9 +104,8 @@ export class LoginScene extends GateScreen {
     resourcesMgr.update();
   }
 
-  /** Releases the pictures that only the login view shows. */
+  /** The launch scene ends: releases the pictures of the login, and the music of role select. */
   protected override onDestroy() {
-    // Pictures that only the list of areas shows are not released.
     const pictures = [loginLayout, serverBarLayout, registerFormLayout, loginServerLayout].flatMap(
       collectLaunchPictures,
     );
@@ -161,8 +160,8 @@ export class LoginScene extends GateScreen {
 
   /** The connection to the login gate is open: the login form can be used. */
   onSvrConnect() {
-    const mustAskForServers = this.reqservering;
-    if (mustAskForServers) send(sendreqserver());
+    const isFirstConnection = this.reqservering;
+    if (isFirstConnection) send(sendreqserver());
     this.reqservering = false;
     Config.isSocketConnected = true;
     this.showServerBar(false);
@@ -347,6 +346,7 @@ export class LoginScene extends GateScreen {
     if (!body) return onShowTip('登录失败，请重试！', ALERT_TYPE.NOTICE, () => this.showServerBar(true));
     const areas = readAreas(body);
     const [singleArea] = areas;
+    const isOlderServer = Config.isAlt;
     if (areas.length === 1 && singleArea) {
       const type = Config.cur_game_type;
       const isRestricted = tag === RESTRICTED_TAG;
@@ -354,7 +354,7 @@ export class LoginScene extends GateScreen {
       // Users of these hosts don't type an account.
       if (!isRestricted && (type === LOGIN_TYPE.oxvend || type === LOGIN_TYPE.host)) this.imageLogin.active = false;
       this.logInToArea(singleArea, { isChosen: false });
-    } else if (areas.length > 1 && !Config.isAlt)
+    } else if (areas.length > 1 && !isOlderServer)
       this.areaListNode.getComponent(AreaList)?.show(areas.toSorted((a, b) => a.id - b.id));
   }
 

@@ -203,7 +203,7 @@ export class RoleScene extends GateScreen {
   private sendCreatRole(name: string) {
     // Characters that the servers' encoding lacks would become "?" in the name.
     if (decodeGbk(encodeGbk(name)) !== name) return onShowTip(creationErrorText(INVALID_ROLE_NAME));
-    // The slot that the new role will fill.
+    // The slot that the new role will fill. When the role is listed there, it enters the game at once.
     this.isCreateSubmit = this.slotViews[0].isEmpty ? 1 : 2;
     sendRequest(sendNewRole(roleGateCredentials().uid, name, this.createForm.job, this.createForm.sex));
   }

@@ -87,7 +87,7 @@ export class HumWin extends GameWindow {
     arrangeBagWindows();
     this.showPower(Config.powerNum);
     this.showPage();
-    // The tab that was chosen last.
+    // The tab that was chosen last, or the first one.
     this.showTab(Config.MainScene?.openHumTab ?? 1);
   }
 

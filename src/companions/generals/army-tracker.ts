@@ -24,7 +24,7 @@ export class ArmyTracker extends Component {
   /** Keeps track of whether the player has called his generals, so that they fight beside him. */
   protected override onLoad() {
     this.listen('GET_HERO_LIST', (list) => this.receiveList(list));
-    // The player has a new general, or wanted to call some without having chosen any.
+    // The player has a new general, or wanted to call some without having chosen any: the window opens.
     this.listen('HERO_CREATE', () => this.requestListLater('window'));
     this.listen('CREATE_PLAYER', () => {
       this.markAsSentBack();

@@ -250,6 +250,7 @@ export class EquipmentView extends Component {
     const { step, isDone, hasNext, hasFailed } = settled;
     if (isDone) this.applyStep(step);
     else if (step.status === PUT_ON) onShowTip('穿戴失败');
+    // Items were to be exchanged. If one was only to be taken off, there is no notice.
     else if (hasNext) onShowTip('卸下失败');
     if (hasFailed && this.chosenGeneral) requestDetails(this.chosenGeneral);
   }

@@ -241,7 +241,7 @@ class NewHero extends GameWindow {
     this.heroDetails.updateView(general);
   }
 
-  /** Replaces a general on stage by the chosen one. */
+  /** Takes a general off the stage. When the server has confirmed it, the chosen one takes his place. */
   onClickReplace(button: Node) {
     const general = this._arrHeroOnStage[this.replaceList.rowIndexOf(button)];
     if (!general) return;
@@ -327,7 +327,7 @@ class NewHero extends GameWindow {
   }
 }
 
-/** The window with the generals of the player's army. Its buttons only request their list, which then opens it. */
+/** The generals of the player's army. The window's buttons request the list that opens it, and never close it. */
 export const newHero: WindowDefinition = {
   prefab: prefab('prefab/NewHero', newHeroLayout, NewHero),
   hidesOnClose: true,

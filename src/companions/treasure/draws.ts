@@ -9,6 +9,7 @@ const pendingDraws = new UnansweredRequests<number>();
 /** Buys draws of the treasure hunt. The answer doesn't tell how many, so their number is remembered. */
 export function buyDraws(count: number) {
   if (!send(sendHeroTreasureFindExchange(count))) return;
+  // For an answer so late that `pendingDraws` has forgotten its request.
   Config.hero_treasure_buy_num = count;
   pendingDraws.add(count);
 }

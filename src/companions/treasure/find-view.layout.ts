@@ -72,8 +72,14 @@ export const findViewLayout = group('findView', [
     [-176, -176],
     [548, 44],
     [
-      { name: 'goldIcon', at: [-244, 0], size: [30, 30], image: { fixedSize: true }, bind: 'goldIcon' },
-      text('gold', -222, 0, { size: fontSizes.large, color: colours.highlight }, { anchor: [0, 0.5], bind: 'gold' }),
+      { name: 'diamondIcon', at: [-244, 0], size: [30, 30], image: { fixedSize: true }, bind: 'diamondIcon' },
+      text(
+        'diamonds',
+        -222,
+        0,
+        { size: fontSizes.large, color: colours.highlight },
+        { anchor: [0, 0.5], bind: 'diamonds' },
+      ),
       caption('积分：', 30, 0),
       text('score', 54, 0, { size: fontSizes.large, color: colours.highlight }, { anchor: [0, 0.5], bind: 'score' }),
     ],

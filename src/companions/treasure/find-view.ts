@@ -36,8 +36,8 @@ export class FindView extends Component {
   declare readonly tip: Label;
   declare readonly costs: Node;
   declare readonly costTip: Label;
-  declare readonly goldIcon: Node;
-  declare readonly gold: Label;
+  declare readonly diamondIcon: Node;
+  declare readonly diamonds: Label;
   declare readonly score: Label;
   declare readonly log: VirtualList;
   declare readonly noLog: Label;
@@ -66,8 +66,8 @@ export class FindView extends Component {
     const ticket = items.findLast(({ s }) => s.nIdx === ticketId);
     // An item that is both counts as the ticket.
     const diamond = items.findLast(({ s }) => s.nIdx === diamondId && s.nIdx !== ticketId);
-    showIcon(this.goldIcon.ensureComponent(Sprite), diamond ?? null);
-    this.gold.text = `${info.diamond}`;
+    showIcon(this.diamondIcon.ensureComponent(Sprite), diamond ?? null);
+    this.diamonds.text = `${info.diamond}`;
     this.score.text = `${info.point}`;
     if (ticket && diamond) this.showCosts(info, diamond, ticket);
   }
@@ -98,7 +98,7 @@ export class FindView extends Component {
 
   /** Shows the result of `draws` draws, and the new logs. */
   updateFindExchange({ diamond, point, ticketNum, log, sysLog }: TreasureDraw, draws: number) {
-    this.gold.text = `${diamond}`;
+    this.diamonds.text = `${diamond}`;
     this.score.text = `${point}`;
     EventMgr.raiseEvent('UPDATE_FIND_TICKET_DATA', ticketNum);
     const ownAwards = this.toAwards(log);

@@ -94,16 +94,19 @@ export class TUserEntryAdd {
     readonly birthday = '1990/01/01',
   ) {}
 
-  /** The lengths of all fields. The memos are longer if the first half has short fields for account and password. */
+  /**
+   * The lengths of all fields. The memos hold the account and the password. They are longer if `TUserEntry`, which is sent
+   * before this record, has only short fields for these two.
+   */
   private static createLayout(credentialBytes: number) {
     const memo = credentialBytes === SHORT_CREDENTIAL_BYTES ? 42 : 32;
     return textRecord('TUserEntryAdd', { quiz2: 20, answer2: 12, birthday: 10, mobilePhone: 13, memo, memo2: memo });
   }
 
-  /** The bytes for the registration. `credentialBytes` is the length of account and password in the first half. */
+  /** The bytes for the registration. `credentialBytes` is the length of account and password in `TUserEntry`. */
   toArray(credentialBytes: number): Uint8Array {
     const { quiz2, answer2, birthday, password } = this;
-    // This half has no fields for account and password: they are in the memos.
+    // This record has no fields for account and password: they are in the memos.
     return TUserEntryAdd.createLayout(credentialBytes).write({
       quiz2,
       answer2,

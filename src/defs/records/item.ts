@@ -170,8 +170,9 @@ const itemNumbersBody: BodyCodec<number[], readonly { name: string; id: number }
 };
 
 /**
- * Changes an item's `NeedLevel` if the item is of this kind. With a `Need` of 101 to 104 the item has a time limit, and
- * `NeedLevel` is the remaining time. For all others it is the value that the wearer needs.
+ * Converts an item's `NeedLevel`, which some messages carry in another unit, if the item is of this kind. With a `Need`
+ * of 101 to 104 the item has a time limit, and `NeedLevel` is the remaining time. For all others it is the value that the
+ * wearer needs.
  */
 export function convertNeedLevel<Item extends { readonly s?: ClientItemInput['s'] }>(
   item: Item,

@@ -47,7 +47,10 @@ export const TShopClientItem = record('TShopClientItem', 440, {
 });
 export type TShopClientItem = RecordOf<typeof TShopClientItem> & { Dura: number; DuraMax: number };
 
-/** Goods of the shop are new: they have the full durability of their kind. Time limits come in minutes. */
+/**
+ * Goods of the shop are new: they have the full durability of their kind. If an item has a time limit, its `NeedLevel` is
+ * that limit. It comes in minutes, and the client uses seconds.
+ */
 const shopGoodsBody = compressedList<TShopClientItem, RecordInput<typeof TShopClientItem>>(
   {
     readMany: (bytes, count) =>

@@ -33,7 +33,7 @@ export interface ItemRequest extends Price {
   /** The item was in the bag when the request was sent. */
   isFromBag: boolean;
   /** The server answers only if it refuses. */
-  isOnlyRefusalSent?: boolean;
+  isAnsweredOnlyWhenRefused?: boolean;
   /** The answer took so long that a new list from the server has put the item back into the bag. */
   isBack?: boolean;
   /** The deal that the item was part of has ended meanwhile: the answer changes nothing. */

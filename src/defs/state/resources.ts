@@ -26,7 +26,7 @@ export const lastingResourcesState = () => ({
   soundReUse: [] as { id: string | number; type: string | number }[],
   /** Item name to its description. */
   g_setingItemDesc: new Map<string, string>(),
-  /** Default looks come from `defaultResPath`. */
+  /** Players whose clothes are still loading are drawn with pictures from `defaultResPath`. */
   openDefaultRes: false,
   /** `IsBlendFileName` decides which frames are drawn with additive blending. */
   g_sprite_force_blend: true,

@@ -123,7 +123,7 @@ export const encodedText: BodyCodec<string> = {
   write: (value, encoder) => ({ raw: encoder.encode(value) }),
 };
 
-/** A text in plain GBK, without 6-bit code. */
+/** A text in plain GBK, without 6-bit code. When it is sent, `packet` turns it into GBK. */
 export const gbkText: BodyCodec<string> = {
   read: ({ raw }) => decodeGbk(Uint8Array.from(raw, (character) => character.charCodeAt(0))),
   write: (value) => ({ raw: value }),

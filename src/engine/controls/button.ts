@@ -95,6 +95,7 @@ export class Button extends Component {
     else this.showState(this.isHovered ? 'hover' : 'normal');
   }
 
+  /** Shrinks a pressed button, or enlarges one under the mouse. `stateScale` is relative to its normal size. */
   private animateScale(stateScale: number) {
     if (stateScale === this.stateScale) return;
     this.stateScale = stateScale;

@@ -167,7 +167,8 @@ export class EditBox extends Component {
   }
 
   protected override onDisable() {
-    // The player may go on typing for a moment: `isTyping` keeps these keys from being taken for shortcuts.
+    // Unless he has pressed Enter, the player may go on typing for a moment: `isTyping` keeps these keys from being taken
+    // for shortcuts.
     if (this.isFocused && !this.isSubmitted) EditBox.focusLostAt = clock.monotonic();
     this.blur();
   }

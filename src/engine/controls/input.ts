@@ -62,8 +62,9 @@ function pathToRoot(target: Node) {
 }
 
 /**
- * Identifies a node by the names from it up to the root, so that a node which is built anew in the same place counts as
- * the same. Where two nodes would have the same names, `about` in their `userData` distinguishes them.
+ * Identifies a node by the names from it up to the root. A second tap on the same button then isn't stray, even if the
+ * button was built anew in between. Where two nodes would have the same names, `about` in their `userData` distinguishes
+ * them.
  */
 const namePathOf = (path: readonly Node[]) => path.map((node) => node.userData.get('about') ?? node.name).join('/');
 
@@ -165,13 +166,17 @@ class Input extends EventEmitter<InputEvents> {
       if (!isLetThrough && !target.passThrough) break;
       if (activeTouch.isCaptured) break;
     }
-    // The last node is the one that was meant: those above it have let the touch through.
+    // For `isStrayTap`. The last node is the one that was meant: those above it have let the touch through.
     this.recordPress({ x, y, time, namePath: `/${namePaths.at(-1) ?? ''}` });
+    // A player who taps that fast hasn't read yet what the first tap opened: his next taps may be stray for longer.
     if (activeTouch.hits.some(({ isStray }) => isStray)) lastTap.strayPeriodMs = STRAY_TAP_MS;
     else this.lastTap = { x, y, time, strayPeriodMs: DOUBLE_TAP_MS, activationOrder, namePaths };
   }
 
-  /** Sets `isStrayTap`: whether the player has just pressed another node here, and may not have seen this one yet. */
+  /**
+   * Sets `isStrayTap`, which buttons that cost much check: whether the player has just pressed another node here, and may
+   * not have seen this one yet.
+   */
   private recordPress(press: Press) {
     const recentPresses = this.recentPresses.filter(({ time }) => press.time - time < REPEATED_TAPS_MS);
     // A tap that only missed the node has pressed one of its ancestors, whose path is the end of its own.
@@ -328,6 +333,7 @@ class Input extends EventEmitter<InputEvents> {
         for (const other of others) other.emit('touch-cancel', event);
       },
     };
+    // A removed target has lost its ancestors. Those from the beginning of the touch still receive its events.
     const isRemoved = !target.isChildOf(director.root);
     const path = activeTouch.isCaptured || isRemoved ? hit.path : pathToRoot(target);
     for (const node of path) {

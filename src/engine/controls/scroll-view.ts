@@ -257,6 +257,7 @@ export class ScrollView extends Component {
     }
     const now = clock.monotonic();
     const recentMovements = this.movements.filter(({ time }) => now - time < FLING_SAMPLE_MS);
+    // A single movement just before the release would otherwise give a huge speed.
     const seconds = Math.max(now - (recentMovements[0]?.time ?? now), FLING_SAMPLE_MS / 4) / 1000;
     for (const axis of ['x', 'y'] as const)
       velocity[axis] = recentMovements.reduce((sum, movement) => sum + movement[axis], 0) / seconds;

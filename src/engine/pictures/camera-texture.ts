@@ -70,7 +70,7 @@ export class CameraTexture extends Component {
   }
 
   protected override onEnable() {
-    // The next frame of the screen draws a picture, whatever `frameInterval` is.
+    // `draw` skips most frames of the screen, but never the first one: the picture is there at once.
     this.frameCount = 0;
     cameras.add(this);
   }

@@ -179,7 +179,7 @@ class GlyphAtlases {
     return this.atlases[index];
   }
 
-  /** Draws in the newest atlas or, if that is full, in a new one. */
+  /** Draws in the newest atlas or, if that is full, in a new one. If there are too many, all texts are drawn anew. */
   private drawInAtlas<T>(draw: (atlas: GlyphAtlas) => T | null): T | null {
     const drawn = draw(this.atlases.at(-1) ?? this.addAtlas());
     if (drawn) return drawn;

@@ -196,18 +196,18 @@ export class RichText extends Component {
     return { width: run.width ?? frame?.width ?? 0, height: run.height ?? frame?.height ?? 0 };
   }
 
-  /** The frame of a run. One that is still loading is missing at first; the text is then laid out again. */
+  /** The frame of a run; `null` while it loads. If it arrives late, the text is laid out again. */
   private frameOf({ image }: TextRun): SpriteFrame | null {
     if (typeof image !== 'string') return image ?? null;
     const loadedFrame = this.loadedFrames.get(image);
     if (loadedFrame !== undefined) return loadedFrame;
     this.loadedFrames.set(image, null);
-    let hasReturned = false;
+    let isLate = false;
     images.load(image, (frame) => {
       this.loadedFrames.set(image, frame);
-      if (hasReturned && frame && this.isValid) this.layOut();
+      if (isLate && frame && this.isValid) this.layOut();
     });
-    hasReturned = true;
+    isLate = true;
     return this.loadedFrames.get(image) ?? null;
   }
 }

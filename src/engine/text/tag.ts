@@ -92,7 +92,7 @@ export abstract class Tag implements Follower {
     this.updateTransform();
   }
 
-  /** Passes a changed position, scale or opacity on to the layer that draws the tag. */
+  /** Called when the position, scale or opacity has changed: `placeRelativeTo` passes all of them on to the layer. */
   private updateTransform() {
     if (this.leader) this.placeRelativeTo(this.leader);
   }

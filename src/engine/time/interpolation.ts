@@ -62,7 +62,10 @@ class MotionInterpolation {
     return true;
   }
 
-  /** Draws the node at its position at once. Until the end of the tick, it jumps to new positions and doesn't glide. */
+  /**
+   * Draws the node at its position at once, for example when it has just appeared there. Until the end of the tick, it
+   * jumps to new positions and doesn't glide.
+   */
   stopGliding(node: InterpolatedNode) {
     const { view, x, y, motionState } = node;
     if (motionState.movedAtTick === this.currentTick && !view.destroyed) node.setViewPosition(x, y);
@@ -86,7 +89,7 @@ class MotionInterpolation {
     }
   }
 
-  /** Nodes that have come to rest were last drawn just before their goal. */
+  /** Draws nodes that have come to rest where they are. The last frame still showed them on their way there. */
   private drawFinalPositions() {
     for (const node of this.previouslyMovedNodes)
       if (node.motionState.movedAtTick !== this.currentTick && !node.view.destroyed)

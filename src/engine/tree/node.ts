@@ -80,8 +80,8 @@ export class Node {
   private _grey = false;
   private leader: Node | null = null;
   private followers: Set<Follower> | null = null;
-  /** Number of pictures that belong to the node's own components. They lie below its children. */
-  private componentViewCount = 0;
+  /** Index of the first child's view in `view`. Below it lie the pictures of the node's own components. */
+  private firstChildViewIndex = 0;
 
   constructor(
     public name = 'Node',
@@ -112,7 +112,7 @@ export class Node {
     const childIndex = Math.max(0, Math.min(index, this.children.length));
     this.children.splice(childIndex, 0, child);
     child.parent = this;
-    this.view.addChildAt(child.view, this.componentViewCount + childIndex);
+    this.view.addChildAt(child.view, this.firstChildViewIndex + childIndex);
     // It appears at its new place, and isn't seen on the way there.
     interpolation.stopGliding(child);
     child.notifyParentResized();
@@ -144,7 +144,7 @@ export class Node {
     if (oldIndex === newIndex) return;
     children.splice(oldIndex, 1);
     children.splice(newIndex, 0, this);
-    parent.view.setChildIndex(this.view, parent.componentViewCount + newIndex);
+    parent.view.setChildIndex(this.view, parent.firstChildViewIndex + newIndex);
   }
 
   /** Draws the node on top of its siblings. */
@@ -265,13 +265,15 @@ export class Node {
 
   /** Adds a component's own picture, below the node's children and above its earlier pictures. */
   addView(view: Container) {
-    if (view !== this.view) this.view.addChildAt(view, this.componentViewCount++);
+    // A node from `createLeaf` is itself the picture, so there is nothing to add.
+    if (view !== this.view) this.view.addChildAt(view, this.firstChildViewIndex++);
   }
 
+  /** Removes a picture that `addView` has added. */
   removeView(view: Container) {
     if (view.parent !== this.view) return;
     this.view.removeChild(view);
-    this.componentViewCount -= 1;
+    this.firstChildViewIndex -= 1;
   }
 
   // ---- position
@@ -291,7 +293,8 @@ export class Node {
 
   setPosition(x: number, y: number) {
     if ((x === this._x && y === this._y) || !areFinite(x, y)) return;
-    // A hidden node needs no smooth movement, and a follower moves with its leader.
+    // A hidden node needs no smooth movement. One with a leader, such as the weapon of an actor, moves with it
+    // without being its child.
     const isInterpolated = !this.leader && this._activeInHierarchy && interpolation.recordMove(this, this._x, this._y);
     this._x = x;
     this._y = y;

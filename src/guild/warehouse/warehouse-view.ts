@@ -75,8 +75,8 @@ export class GuildWarehouseView extends Component {
   private isSaveFilled = false;
 
   /**
-   * Fills the warehouse. A tap on an item opens its card or, while the recycle bin is open, moves it into the bin and
-   * back.
+   * Fills the warehouse with a copy of the bag, because no server has a guild warehouse yet. A tap on an item opens its
+   * card or, while the recycle bin is open, moves it into the bin and back.
    */
   protected override onLoad() {
     const items = bagItems();
@@ -114,7 +114,10 @@ export class GuildWarehouseView extends Component {
     if (!this.recoveryNode.active) for (const item of this.binnedItems) this.restoreFromBin(item);
   }
 
-  /** Opens or closes the panel with the items of the bag. */
+  /**
+   * Opens or closes the panel with the items of the bag that can be put into the warehouse. It is filled only once: stored
+   * items don't really leave the bag, and would appear again.
+   */
   onClickSaveEquip() {
     this.togglePanel(this.saveNode);
     if (this.isSaveFilled) return;
@@ -145,7 +148,7 @@ export class GuildWarehouseView extends Component {
     this.grid.addItem(item);
   }
 
-  /** Deletes the items in the recycle bin if the player confirms it. */
+  /** Deletes the items in the recycle bin if the player confirms it. In this preview, they only disappear from view. */
   onClickClean() {
     if (!this.binnedItems.length) return;
     const question = '确认清理的装备将永久从行会仓库移除，且无法找回，同时获得999行会经验，是否确认清理？';

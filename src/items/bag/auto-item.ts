@@ -44,7 +44,7 @@ export class AutoItem extends Component {
   private offer: GameEvents['OFFER_EQUIPMENT'] | null = null;
   private remainingSeconds = COUNTDOWN_SECONDS;
 
-  /** The offer appears as soon as its icon is loaded. */
+  /** Offers the player to put on a better piece of equipment. The offer appears as soon as its icon is loaded. */
   updateView(item: TClientItem, slot: number, scene: Node) {
     this.offer = [item, slot];
     this.lab_ItemName.text = item.s.Name;

@@ -28,7 +28,7 @@ function wearBagItem(item: TClientItem, pairSlotChooser: PairSlotChooser) {
   const slot = getItemType(item.s);
   const isTitle = slot === U_Type.ICON;
   if (isTitle) {
-    // It stays in its list while it is worn.
+    // It stays in its list while it is worn. Only this request has the whole name, which titles need.
     sendItemRequest(sendTakeOnItem(item, slot), item, slot);
     return;
   }

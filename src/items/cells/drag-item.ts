@@ -50,12 +50,12 @@ export const BETTER_ITEM_ARROW = {
 };
 
 /** Another kind that is worn in the slot of amulets. */
-const AMULET_SLOT_KIND = 51;
+const KIND_WORN_AS_AMULET = 51;
 
 /** Whether an item of the bag gets the arrow that marks better equipment. */
 function hasBetterArrow(item: TClientItem) {
   const weights = Config.g_ItemScoreRecord;
-  const isScored = SCORED_KINDS.has(item.s.StdMode) || item.s.StdMode === AMULET_SLOT_KIND;
+  const isScored = SCORED_KINDS.has(item.s.StdMode) || item.s.StdMode === KIND_WORN_AS_AMULET;
   if (!weights?.BoOpen || !weights.boBagShow || !isScored) return false;
   // Amulets are only scored where the server wants it.
   if (item.s.StdMode === KIND_AMULET && Config.g_ClientConfig.boItem25Value !== 1) return false;
@@ -193,9 +193,10 @@ export class DragItem extends Component {
 
   /** Called when the server sends a new record of the item in a box of an NPC's dialog: shows its new count. */
   changeCountText(item: TClientItem) {
-    if (this._itemType !== CellType.OkBar || this._itemData?.MakeIndex !== item.MakeIndex) return;
+    const isNpcBox = this._itemType === CellType.OkBar;
+    if (!isNpcBox || this._itemData?.MakeIndex !== item.MakeIndex) return;
     this._itemData = item;
-    this.showCount(item.Dura >= 0 ? countText(item, true) : '');
+    this.showCount(countText(item, true));
   }
 
   // ---- drag and drop

@@ -110,6 +110,7 @@ export class DragLayer extends Component {
     const { draggedItem } = cell;
     if (this.drag || !draggedItem) return;
     this.drag = { cell, dragged: draggedItem, touchId: touch.id };
+    // It shows an item again, so its last drop needs no answer any more.
     this.emptiedCells.delete(cell);
     touch.capture(this.node);
     // While the mouse drags an item, no other node reacts to it. On a phone other fingers must reach the nodes below.

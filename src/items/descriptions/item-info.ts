@@ -20,10 +20,10 @@ import { getItemScore } from '../rules/score';
 import { getTakeOnPosition } from '../rules/slots';
 import { isTimeLimit } from '../rules/wearing';
 import {
+  skillBookInfo1 as charmLines,
   countItemInfos,
   paperPoisonInfos,
-  skillBookInfo1,
-  skillBookInfo2,
+  skillBookInfo2 as skillBookLines,
   strengthenEquip,
   wineInfos,
 } from './consumables';
@@ -57,6 +57,7 @@ function* starRows(upgradeCount: number): Generator<ItemInfoLine> {
 function* headLines({ s }: TClientItem): Generator<ItemInfoLine> {
   if (!s.Name) return;
   yield textLine(trimSpecialUnicode(s.Name) + (s.IsBind ? BOUND_SUFFIX : ''), rgbCode.Get2RGB(s.Color));
+  // Items that keep their attributes secret don't show their upgrades either.
   if (SECRET_KINDS.has(s.StdMode) && SECRET_SHAPES.has(s.Shape)) yield textLine('????');
   else if (getTakeOnPosition(s.StdMode) >= 0) yield* starRows(s.btUpgradeCount);
 }
@@ -137,11 +138,10 @@ const lineBuilders = new Map<number, LineBuilder>([
   [KIND_INCENSE, incenseLines],
   [KIND_CHARGED_SCROLL, countItemInfos],
   ...PLAIN_KINDS.map((kind): [number, LineBuilder] => [kind, onlyWeight]),
-  [KIND_SKILL_BOOK, skillBookInfo2],
+  [KIND_SKILL_BOOK, skillBookLines],
   // Weapons, shields and the weapons of fashion clothes.
   ...[5, 6, KIND_SHIELD, 68, 69].map((kind): [number, LineBuilder] => [kind, weaponInfos]),
-  // Charms.
-  [7, skillBookInfo1],
+  [7, charmLines],
   // Ingredients with a quality.
   [8, ({ s }) => [textLine(`品质: ${s.AC}`)]],
   [KIND_BUNDLE, bundleLines],

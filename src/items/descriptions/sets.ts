@@ -86,6 +86,7 @@ function* scriptedSetLines(text: string, { s }: TClientItem, isInspected: boolea
   const wornCount = countWornPieces(pieceNames, isInspected);
   yield textLine(`套装激活条件: ${wornCount} / ${pieceNames.length}`, Config.clWhite);
   const pieceMatcher = createPieceMatcher(isInspected);
+  // The only piece is the item itself.
   const shownNames = pieceNames.length === 1 ? [s.Name] : pieceNames;
   for (const name of shownNames) yield pieceMatcher.match(name) ? textLine(name, activeColour) : { text: name };
   yield textLine('激活效果:', Config.clWhite);

@@ -7,7 +7,6 @@ import { showfashion } from '../net/requests';
 import type { Doll } from './doll';
 import { fashionDoll } from './dolls';
 
-/** A tap that comes so soon was meant for what was here before. */
 const IGNORE_TAPS_MS = 100;
 
 /** The fashion items of the player or his hero, with the checkbox for showing them to other players. */
@@ -30,6 +29,7 @@ export abstract class FashionView extends Component {
       this.updateToggle();
       this.onToggled();
     });
+    // A tap that comes sooner was meant for what was here before.
     this.after(IGNORE_TAPS_MS, () => {
       this.isStart = false;
     });
@@ -46,7 +46,7 @@ export abstract class FashionView extends Component {
     this.fashionToggle.node.child('word')?.ensureComponent(Label).setup({ color });
   }
 
-  /** Called by the checkbox: asks the server to show the fashion clothes to other players, or to hide them. */
+  /** Called by the checkbox. The server then shows hidden fashion clothes to other players, or hides shown ones. */
   onClickWareFashion() {
     // The view has only just opened: the tap was meant for what was here before.
     if (this.isStart) return;

@@ -72,13 +72,17 @@ function openWindowOrBagCaptions(item: TClientItem) {
   return caption ? [caption] : bagCaptions(item);
 }
 
-/** Captions of the buttons on a card, by the window from which the card was opened. */
+/**
+ * Captions of the buttons on a card, by the window from which the card was opened. `SOLE` is a sale to an NPC,
+ * `SHOUSHIWIN` the jewellery box and `SHOUSWIN` the god-bless bag.
+ */
 const captionsBySource: { readonly [source in CardSource]?: (item: TClientItem) => readonly string[] } = {
   [CardSource.BAG]: openWindowOrBagCaptions,
   [CardSource.HUMWIN]: () => ['卸下'],
   [CardSource.STOREWIN]: () => ['取回背包'],
   [CardSource.SCREENWIN]: bagCaptions,
   [CardSource.SHOP]: () => ['购买'],
+  // The mending scroll is never on the drug bar.
   [CardSource.DRUGSET]: ({ s }) => (s.Name === MENDING_SCROLL ? [] : ['布置药品']),
   [CardSource.NPCBOXITEM]: () => ['确定'],
   [CardSource.REPAIRITEM]: () => ['修理'],
@@ -102,6 +106,7 @@ const FIXED_SOURCES = rangeSet(
   [CardSource.NPCBOXITEM, CardSource.SOLE],
   CardSource.DEALITEM,
   CardSource.SUBMITITEM,
+  CardSource.TITLESELECT,
 );
 
 /**
@@ -109,10 +114,11 @@ const FIXED_SOURCES = rangeSet(
  * their own captions.
  */
 function offerCaption(source: number, usualCaptions: readonly string[]): string | undefined {
-  const isForDrugBar = source === CardSource.DRUGSET && usualCaptions.length > 0;
-  if (FIXED_SOURCES.has(source) || isForDrugBar || source === CardSource.TITLESELECT) return undefined;
+  const fitsDrugBar = source === CardSource.DRUGSET && usualCaptions.length > 0;
+  if (FIXED_SOURCES.has(source) || fitsDrugBar) return undefined;
   const isStallOpen = Config.player_stalls;
   const isFillingStall = Config.g_OpenMyShop && !isStallOpen;
+  // A stall takes nothing out of the warehouse.
   if (isFillingStall && source !== CardSource.STOREWIN) return '放入摆摊';
   return Config.g_OpenJiaoYi ? '放入交易' : undefined;
 }
@@ -138,6 +144,7 @@ const HERO_DROP_KINDS = rangeSet(
 
 /** Caption of the last button: it drops the item, puts another one on in its place, or has the hero wear it. */
 function dropOrReplaceCaption(source: number, { s }: TClientItem): string {
+  // While the player's bag is open, the first button returns the item to him, so the last one has the hero wear it.
   if (source === CardSource.HERO) return Config.g_OpenBag && !HERO_DROP_KINDS.has(s.StdMode) ? '英雄装备' : '英雄丢弃';
   if (source === CardSource.HEROEQUIP && Config.g_OpenHeroState) return '英雄替换';
   const isCharacterWindowOpen = Config.g_OpenState;

@@ -6,7 +6,10 @@ const LONG_SEPARATOR = '-'.repeat(38);
 /** A text, in the window's colour unless it has its own, or an element that plays an animation. */
 type DescriptionPart = { readonly text: string; readonly color?: string } | { readonly picture: string };
 
-/** Reads "colour/text/colour/text": a number sets the colour of the next text, anything else is a text itself. */
+/**
+ * Reads "colour/text/colour/text": a number sets the colour of the next text, anything else is a text itself. The last
+ * pair ends the line.
+ */
 function* parseColouredTexts(markup: string): Generator<DescriptionPart> {
   const fields = markup.split('/');
   let color: string | undefined;

@@ -133,6 +133,7 @@ export function openNewItemInfoWin([itemOrSkill, inspected, , , guild]: GameEven
   const openBefore = new Set([findCard(MAIN_CARD), findCard(WORN_CARD)].filter((card) => card !== null));
   const mainCard = findCard(MAIN_CARD) ?? openCard(MAIN_CARD);
   if (!mainCard) return;
+  // To the front: if it was open before, it may lie behind a window.
   Config.MainScene?.touchStartSetIndex(mainCard.node);
   mainCard.initData(itemOrSkill, Boolean(inspected), guild);
 
@@ -153,6 +154,7 @@ export function openNewItemInfoWin([itemOrSkill, inspected, , , guild]: GameEven
   if (Config.g_isOnWindows) {
     placeAtMouse(area, cards);
     const { x, y } = input.mousePoint;
+    // The card closes when the mouse leaves this node.
     mainCard.nodeUnderMouse = input.hitTest(x, y, ['touch-start']).find((node) => !node.passThrough) ?? null;
   } else placeAtSide(area, cards, openBefore);
 }

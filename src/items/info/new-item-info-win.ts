@@ -101,7 +101,7 @@ export class NewItemInfoWin extends GameWindow {
   /** The item was in a bag when the card opened: the card closes when the item is used up. */
   private wasInBag = false;
   /** The slot in which a button of this card puts the item on. */
-  private slot = -1;
+  private targetSlot = -1;
   /** The slot of the other piece of a worn pair. */
   private change_idx = -1;
 
@@ -137,7 +137,7 @@ export class NewItemInfoWin extends GameWindow {
 
   /** Shows an item or a skill. `guildAction` is what the guild's warehouse offers to do with the item. */
   initData(itemOrSkill: ItemOrSkill, isInspected = false, guildAction?: NEW_INFO_TYPE) {
-    this.slot = Config.g_SelectIndex;
+    this.targetSlot = Config.g_SelectIndex;
     // The button for the other piece of a pair: only `showWornItem` shows it.
     this.change_side.node.active = false;
     if (isSkill(itemOrSkill)) this.showSkill(itemOrSkill);
@@ -163,6 +163,7 @@ export class NewItemInfoWin extends GameWindow {
     showItemeffect(this.itemSprite, item);
     const buttons: CardButtons = this.isMainCard ? itemButtons(item, guildAction) : { captions: [] };
     const isForSale = buttons.captions[0] === '购买';
+    // On the desktop, a second click opens the window `BuyGoods` for that.
     this.purchase.node.active = isForSale && !Config.g_isOnWindows;
     this.purchase.showItem(item);
     this.showButtons(buttons);
@@ -244,14 +245,14 @@ export class NewItemInfoWin extends GameWindow {
 
   /** Called when a button of the card is pressed: carries out its action. */
   private but_fun_0_Click(caption: string) {
-    const { item, slot, purchase } = this;
+    const { item, targetSlot, purchase } = this;
     if (!item) {
       // The only button of a skill opens the window for arranging skills.
       EventMgr.raiseEvent('ADD_SETSKILL_PREF');
       this.closeView();
       return;
     }
-    const result = itemActions[caption]?.({ item, slot, count: purchase.shopnum });
+    const result = itemActions[caption]?.({ item, slot: targetSlot, count: purchase.shopnum });
     if (result !== KEEP_CARD_OPEN) this.closeView();
   }
 

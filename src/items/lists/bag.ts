@@ -143,7 +143,8 @@ export function delBagItems(makeIndex: number): boolean {
     Config.g_BagItemsList[index] = null;
     updateCountIfTeleportStone(item.s.Name);
   }
-  EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
+  const changedIndex = item ? index : undefined;
+  EventMgr.raiseEvent('updateItemByIndex', changedIndex);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   if (Config.MainScene?.openScreen) EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
   return Boolean(item);
@@ -179,7 +180,8 @@ export function delBagItemByName(name: string, staysInBag = false): boolean {
     list[index] = null;
     updateCountIfTeleportStone(name);
   }
-  EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
+  const changedIndex = item ? index : undefined;
+  EventMgr.raiseEvent('updateItemByIndex', changedIndex);
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
   return isSent;
 }

@@ -27,8 +27,8 @@ const mergeTarget = ({ ident, param: targetLowWord, tag: targetHighWord }: Packe
   MERGE_REQUESTS.includes(ident) ? _MAKELONG(targetLowWord, targetHighWord) : undefined;
 
 /** Whether the server answers this request in any case, and may still do so. */
-const isAwaitingAnswer = ({ isOnlyRefusalSent, sentAt }: ItemRequest) =>
-  !isOnlyRefusalSent && canStillBeAnswered(sentAt);
+const isAwaitingAnswer = ({ isAnsweredOnlyWhenRefused, sentAt }: ItemRequest) =>
+  !isAnsweredOnlyWhenRefused && canStillBeAnswered(sentAt);
 
 /**
  * Whether a request about the item waits for its answer: until then no other one is sent. Requests that are answered
@@ -54,15 +54,16 @@ export function sendItemRequest(request: Packet, item: TClientItem, index = -1, 
     ...price,
     ...(targetMakeIndex !== undefined && { targetStack: targetMakeIndex }),
   });
+  // This field holds only the latest request.
   Config.g_WaitItems = { Items: item, Index: index, ...price };
-  rememberCount(item, request);
+  rememberStackCount(item, request);
   return true;
 }
 
 /** Like `sendItemRequest`, for requests that are answered only when refused. */
 export function sendUnconfirmedItemRequest(request: Packet, item: TClientItem): boolean {
   if (hasPendingRequest(item.MakeIndex) || !send(request)) return false;
-  rememberRequest(request, item, { index: -1, isOnlyRefusalSent: true });
+  rememberRequest(request, item, { index: -1, isAnsweredOnlyWhenRefused: true });
   return true;
 }
 
@@ -91,7 +92,7 @@ const PARTIAL_REQUESTS: readonly number[] = [CM.EAT, CM.PACKAGEITEM, CM.OVERLAPI
  * Remembers how many pieces there were, so that the rest isn't announced as new when it comes back. Pieces that are
  * split off stay the player's: they aren't announced as lost.
  */
-function rememberCount(item: TClientItem, { ident, param: pieceCount }: Packet) {
+function rememberStackCount(item: TClientItem, { ident, param: pieceCount }: Packet) {
   const isStack = checkItemCanBreakUp(item);
   const count = stackCount(item);
   const leavesRemainder = ident === CM.DROPITEM ? isStack && pieceCount < count : PARTIAL_REQUESTS.includes(ident);
@@ -163,7 +164,7 @@ export function takeAnsweredRequest(ident: number, makeIndex = 0): ItemRequest |
   );
   if (droppedIndex < 0) {
     const oldestRequest = Config.g_itemRequests.find(
-      (request) => request.ident === ident && !request.isOnlyRefusalSent,
+      (request) => request.ident === ident && !request.isAnsweredOnlyWhenRefused,
     );
     return removeRequest(oldestRequest);
   }
@@ -187,7 +188,7 @@ export const isItemRequested = (item: TClientItem) => Config.g_itemRequests.some
 /** Gives up a request, and remembers that its answer may still come. */
 function dropRequest(request: ItemRequest) {
   removeRequest(request);
-  if (!request.isOnlyRefusalSent)
+  if (!request.isAnsweredOnlyWhenRefused)
     Config.g_droppedRequests.push({ ident: request.ident, makeIndex: request.item.MakeIndex });
 }
 
@@ -208,10 +209,13 @@ export function receiveBagList(items: readonly TClientItem[]): TClientItem[] {
   /** The server had read the request when it wrote this list. */
   const isReflected = (request: ItemRequest) => request.bagListsRequestedBefore < listCounts.received;
   for (const request of [...Config.g_itemRequests]) {
+    // A refusal would have come by now.
+    const isGranted =
+      request.isAnsweredOnlyWhenRefused && (isReflected(request) || !canStillBeAnswered(request.sentAt));
     // An item missing in the list had left the bag before: its request will be refused, which must not bring it back.
-    const isGone = request.isFromBag && indexOfItem(items, request.item.MakeIndex) < 0;
-    const isSettled = request.isOnlyRefusalSent ? isReflected(request) || !canStillBeAnswered(request.sentAt) : isGone;
-    if (isSettled) dropRequest(request);
+    const isItemGone =
+      !request.isAnsweredOnlyWhenRefused && request.isFromBag && indexOfItem(items, request.item.MakeIndex) < 0;
+    if (isGranted || isItemGone) dropRequest(request);
   }
   items.forEach(updateRequestedItem);
   const itemsInBag: TClientItem[] = [];
@@ -228,12 +232,15 @@ export function receiveBagList(items: readonly TClientItem[]): TClientItem[] {
   return itemsInBag;
 }
 
-/** Items that were put into the warehouse so lately that the server may have written its list before. */
+/**
+ * Items that were put into the warehouse so lately that the server may have written its list before. The same request
+ * also takes items out, but then it is always answered.
+ */
 const justStoredItems = () =>
   Config.g_itemRequests
     .filter(
-      ({ ident, isOnlyRefusalSent, sentAt }) =>
-        ident === CM.STORAGEVIEW && isOnlyRefusalSent && canStillBeAnswered(sentAt),
+      ({ ident, isAnsweredOnlyWhenRefused, sentAt }) =>
+        ident === CM.STORAGEVIEW && isAnsweredOnlyWhenRefused && canStillBeAnswered(sentAt),
     )
     .map(({ item }) => item);
 export const isJustStored = ({ MakeIndex }: TClientItem) => indexOfItem(justStoredItems(), MakeIndex) >= 0;

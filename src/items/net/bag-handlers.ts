@@ -115,7 +115,7 @@ function onMerged(ident: number, message: Message) {
   EventMgr.raiseEvent('updateItemByIndex', index);
 }
 
-/** The stack stays where it was, and is shown again. */
+/** The stack stays where it was, and is shown again if it hasn't left the bag meanwhile. */
 function onMergeRefused(ident: number, message: Message) {
   const index = settleMerge(ident, message);
   EventMgr.raiseEvent('updateItemByIndex', index < 0 ? undefined : index);

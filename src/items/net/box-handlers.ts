@@ -43,7 +43,10 @@ function fillBoxFromBag(text: string) {
 const ITEM_RETURNED = 0;
 const ITEM_KEPT = 1;
 
-/** Messages about the boxes in the dialog of an NPC, into which the player puts items for him. */
+/**
+ * Messages about the boxes in the dialog of an NPC, into which the player puts items for him. A body is a new record of
+ * an item, or a text that names an item to be put into a box.
+ */
 export const boxHandlers: Handlers = {
   [SM.BOXITEM]: (message) => {
     const { record: result, param: box, raw, body } = message;

@@ -17,6 +17,7 @@ function onWarehouseList(message: Message<ReceivedBodies[typeof SM.STORAGEVIEW]>
   const { record: flags, tag: slotCount, body } = message;
   const items = applyPendingMoves(body.items);
   if (body.maxSlots !== null) Config.g_StoreLimitCount = body.maxSlots;
+  // Requests that move items must name the kind of warehouse.
   Config.g_StoreType = flags & FIRST_KIND_BIT ? 1 : 2;
   Config.g_StoreMaxCount = slotCount;
   Config.g_StoreCount = items.length;

@@ -103,7 +103,7 @@ export class ScreenWin extends GameWindow {
   SearchItems(criterion: PickerOptions['criterion'], mode: PickerMode, sellTypes?: readonly string[]) {
     this.options = { criterion, mode, sellTypes };
     this.purpose.text = purposes[mode] ?? '';
-    // Of a pair, `criterion` names either slot. The one that the player has tapped is in `g_SelectIndex`.
+    // For a bracelet or ring, `criterion` is either slot of the pair. `g_SelectIndex` is the one that was tapped.
     const isSamePair = mainPairSlot(Config.g_SelectIndex) === mainPairSlot(Number(criterion));
     this.slot = isSamePair ? Config.g_SelectIndex : Number(criterion);
     this.updateItems();
@@ -184,7 +184,7 @@ export class ScreenWin extends GameWindow {
     const { mode } = this.options;
     const context = this.cardContext(item);
     if (mode === PickerMode.DRUG) {
-      // Only the context changes. The item that was chosen before stays chosen.
+      // The potion goes onto the bar at once. It has no card, so it doesn't become the chosen item.
       chooseItem(Config.g_MoveItems.Items, context);
       const drugSlot = Config.g_setDrugNumber;
       Config.g_setDrugNumber = NO_DRUG_SLOT;

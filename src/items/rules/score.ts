@@ -124,11 +124,12 @@ function baseScore(itemName: string): bigint {
 export const addExScore = ({ MakeIndex }: TClientItem): number | undefined =>
   Config.g_EquipScoreExList.find((record) => record.MakeIndex === MakeIndex)?.iExtItemScore;
 
-/** The equipment score, by the weights that the server has sent. */
+/** The equipment score: that of this very item and, by the server's settings, those of its attributes and its name. */
 export function getItemScore(item: TClientItem | null | undefined): bigint {
   if (!item) return 0n;
   const weights = Config.g_ItemScoreRecord;
-  let score = BigInt(addExScore(item) ?? 0);
+  const ownScore = addExScore(item) ?? 0;
+  let score = BigInt(ownScore);
   if (!weights?.BoOpen) return score;
   if (SCORED_KINDS.has(item.s.StdMode)) score += attributeScore(item.s, weights);
   if (weights.boItemBaseScore) score += baseScore(item.s.Name);

@@ -28,6 +28,7 @@ export function findPicture(file: unknown, frame: unknown) {
 export function addPressHandler(node: Node, onPress: () => void) {
   node.on('touch-start', (touch) => {
     touch.stopPropagation();
+    // A stray touch is the second of two quick taps. It was meant for what the player saw here before.
     if (!touch.isStray) onPress();
   });
 }

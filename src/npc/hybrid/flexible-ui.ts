@@ -48,7 +48,10 @@ function makeButton(element: UiElement) {
   return node;
 }
 
-/** Makes a cell that shows an item and its count. Without an item it works as a button. */
+/**
+ * Makes a cell that shows an item and its count. A press shows the item's card, except for the player's own items.
+ * Without an item, the cell works as a button.
+ */
 function makeItem(element: UiElement) {
   const { itemID, count, countX, countY, countColor, countSize } = element;
   const node = makeNode('itemShow', element);

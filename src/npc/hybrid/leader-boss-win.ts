@@ -126,7 +126,10 @@ export class LeaderBossWin extends Component {
   }
 }
 
-/** Draws an entry for the chosen button of an NPC's dialog. The server may hide some of its texts and pictures. */
+/**
+ * Draws a row of the list that belongs to the chosen button of an NPC's dialog. The server describes its texts and
+ * pictures, and may hide some of them.
+ */
 function drawEntry(node: Node, { font: texts, image: pictures }: UiElement) {
   node.removeAllChildren();
   const isVisible = ({ visible }: UiElement) => Number.parseInt(`${visible}`, 10) === 1;

@@ -7,6 +7,8 @@ const TOP_MARGIN = 16;
 const LINE_HEIGHT = 16;
 /** Each blank is this much wider than in the font. */
 const EXTRA_BLANK_WIDTH = 3;
+/** Width of each blank in a text that has only blanks, whatever its font is. */
+const LONE_BLANK_WIDTH = 6;
 
 /** What a page needs to know of the game. */
 export interface PageContext {
@@ -58,7 +60,7 @@ export class Pen {
   newcount(text: string, fontStyle: FontStyle) {
     const blanks = text.split(' ').length - 1;
     const isOnlyBlanks = blanks === text.length;
-    if (isOnlyBlanks) return 2 * EXTRA_BLANK_WIDTH * blanks;
+    if (isOnlyBlanks) return LONE_BLANK_WIDTH * blanks;
     const widths = text.split(/\r?\n/).map((row) => this.context.measure(row, fontStyle));
     return Math.max(...widths) + EXTRA_BLANK_WIDTH * blanks;
   }

@@ -18,6 +18,7 @@ export const appendCommand = (hint: string, command?: string) => (command ? `${h
 export function LineText_IMGEX(pen: Pen, { text, command }: Content) {
   const [element = '', ...hintParts] = text.split('|');
   const [, pack, frame, , pressedFrame, dx, dy, ownHint] = element.split(':');
+  // A "|" before `dy` cuts the element short: no hint follows.
   const hint = ownHint ?? (dy === undefined ? '' : hintParts.join('|'));
   const { packs } = pen.context;
   const picture = findPicture(packs, pack, frame);

@@ -47,9 +47,9 @@ export function CheckTagCMD(line: string): '<>' | '{}' | '' {
  * Reads the text between two brackets. A "/" in angle brackets separates the parts of a link, for example its text and
  * its command.
  */
-function parseTag(text: string, isAngled: boolean): Segment {
+function parseTag(text: string, canBeLink: boolean): Segment {
   if (text.includes('QRCode')) return { kind: 'code', text };
-  return isAngled && text.includes('/') ? { kind: 'link', parts: text.split('/') } : { kind: 'tag', text };
+  return canBeLink && text.includes('/') ? { kind: 'link', parts: text.split('/') } : { kind: 'tag', text };
 }
 
 /** Cuts a line into its texts and tags. */
@@ -58,6 +58,7 @@ export function splitLine(rawLine: string): Segment[] {
   const line = GetStringA(rawLine);
   const brackets = CheckTagCMD(line);
   const [open = '', close = ''] = brackets;
+  const canBeLink = brackets === '<>';
   const segments: Segment[] = [];
   const addText = (text: string) => {
     if (text) segments.push({ kind: 'text', text });
@@ -70,7 +71,7 @@ export function splitLine(rawLine: string): Segment[] {
     addText(line.slice(position, start));
     position = start;
     if (end < 0) break;
-    segments.push(parseTag(line.slice(start + 1, end), brackets === '<>'));
+    segments.push(parseTag(line.slice(start + 1, end), canBeLink));
     position = end + 1;
   }
   addText(line.slice(position));

@@ -146,14 +146,13 @@ function moveByHint(pen: Pen, hint: string): string {
 export function drawText(pen: Pen, source: string, isTag: boolean) {
   const text = insertGlobals(source, pen.context.globalValue);
   const isPlaced = includesWord(text, 'TEXT');
-  const hasHint = text.includes('|');
-  const coloured = isPlaced && hasHint ? splitColourGroup(text, '{FCOLOR=') : null;
+  if (isPlaced && !text.includes('|')) return writeCentredText(pen, text);
+  const coloured = isPlaced ? splitColourGroup(text, '{FCOLOR=') : null;
   if (coloured?.before.includes('|')) {
-    // The numbers for the movement may stay in the hint, because nothing after a ":" is shown.
-    const [, hint] = splitHint(coloured.before);
-    moveByHint(pen, hint);
+    // The numbers of "hint:dx:dy" move the word. They may stay in the hint, because nothing after a ":" is shown.
+    const [, hintAndMovement] = splitHint(coloured.before);
+    moveByHint(pen, hintAndMovement);
   }
-  if (isPlaced && !hasHint) return writeCentredText(pen, text);
   const keyword = isPlaced ? undefined : findKeyword(text, TEXT_KEYWORDS);
   if (keyword) elementBuilders[keyword](pen, { text });
   const isFont = includesWord(text, 'FONT');

@@ -12,7 +12,7 @@ import { REVIVAL_COMMANDS } from '../talk/commands';
 /** Reads a number of 16 bits with its sign. */
 const toSigned = (word: number) => (word << 16) >> 16;
 
-/** A dead player must choose how to revive. This page opens even if he has just closed the window. */
+/** Whether a dead player can choose on this page how to revive. */
 const offersRevival = (page: string) => REVIVAL_COMMANDS.some((command) => page.includes(command));
 /** Whether a page that arrives now may open the dialog. The player may just have closed it. */
 const isTalkWanted = () => Config.roledielock || isStillWanted('NewNpcWin');
@@ -32,6 +32,7 @@ function openOwnWindow(message: Message<string>) {
   Config.g_npcCanMove = canMoveFlag === 1;
   Config.testNpc_X = Number.parseInt(closeButtonX, 10) || 0;
   Config.testNpc_Y = Number.parseInt(closeButtonY, 10) || 0;
+  // Closes the dialog that is still open, and returns the items in its boxes to the bag.
   if (findNpcWindow()) leaveNpc();
   const nWindowsX = toSigned(packedOffset);
   const nWindowsY = toSigned(packedOffset >> 16);
@@ -57,6 +58,8 @@ export const npcWindowHandlers: Handlers = {
     if (isFromMissionNpc) return;
     const ownWindow = postponedMessage;
     postponedMessage = undefined;
+    // The player has just closed the dialog, so the page is dropped, and so is the widget that was sent for it. Only a
+    // dead player must still choose how to revive.
     if (!isTalkWanted() && !offersRevival(text)) {
       Config.g_hasHybridUI = false;
       return;
@@ -66,13 +69,14 @@ export const npcWindowHandlers: Handlers = {
     if (npcId !== Config.G_NPC_ID) Config.SELL_ITEM_TYPE = null;
     // If the text has several lines, the second one is the page.
     const page = text.split('\r')[1]?.replaceAll('\u3000', '  ') ?? text;
-    if (findNpcWindow()?.npcBgPosObj) npcDiyWinContent(page);
+    const hasOwnWindow = Boolean(findNpcWindow()?.npcBgPosObj);
+    if (hasOwnWindow) npcDiyWinContent(page);
     else npcResWinLoad(page);
     Config.g_NpcShowtxt = text;
     Config.G_NPC_ID = npcId;
   },
 
-  /** The widget is drawn together with the page that follows. */
+  // A widget, such as a list of buttons. It is drawn together with the page that follows.
   [SM.OPENNEWGUI]: (message) => {
     const { record, param, tag, series, body } = message;
     Config.g_hybirdData = { record, param, tag, series, body };

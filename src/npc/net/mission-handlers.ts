@@ -20,8 +20,8 @@ function requestMissions(listKind: number) {
 }
 
 /**
- * Requests the missions when an NPC announces them. They are grouped by caption. The texts of these messages may also
- * set mission globals, values that dialog pages show.
+ * Requests the missions under each caption when an NPC announces them. The client shows no missions: it only reads
+ * the "mission globals" in these messages and in the answers, values that dialog pages show.
  */
 export const missionHandlers: Handlers = {
   [SM.MISSIONNPC]: (message) => {

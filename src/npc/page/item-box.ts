@@ -61,6 +61,7 @@ export class ItemBox extends Component {
       returnBoxItem(BoxId);
       this.showItem(null);
     } else if (Config.g_Show_Bag_Type === PAGE_HAS_BOXES) {
+      // This is always so here: a page that shows a box sets the value.
       Config.g_npc_opt_boxid = BoxId;
       chooseItem(null, { source: OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM });
       // Opens the item picker.

@@ -48,8 +48,8 @@ export function openBubble(node: Node, word: Node, parent: Node | null) {
   // The bubble closes only when the press ends, because the player can also drag the window by it.
   node.on('touch-end', () => node.destroy());
   parent?.addChild(node);
-  // The bubble counts as old as the word, so that the second tap of a double tap, which reaches the word through it,
-  // counts as an ordinary tap.
+  // A quick second tap on something that has only just appeared is ignored. Through the bubble it must reach the word,
+  // so the bubble counts as old as the word.
   node.activationOrder = word.activationOrder;
 }
 

@@ -32,11 +32,11 @@ function findCastableMagic(own: ObjectRole, name: string) {
   return Config.g_UserMagicList.find((magic) => magic.Def.sMagicName === name && judgeMagicMp(magic, own)) ?? null;
 }
 
-/** Casts a protecting spell on the player. `pendingEffect` is only kept in `Config` until `useskill` replaces it. */
-function castBuff(buff: Skill, pendingEffect: number) {
+/** Casts a protecting spell on the player. `storedEffect` is only put into `Config`, where nothing reads it. */
+function castBuff(buff: Skill, storedEffect: number) {
   // A spell that the player has chosen himself comes first.
   if (player.use_skill) return;
-  Object.assign(Config, { activate_skilluse: pendingEffect, activate_skilltype: buff.magicId });
+  Object.assign(Config, { activate_skilluse: storedEffect, activate_skilltype: buff.magicId });
   useskill(buff.effect, buff.magicId, null, findLearnedMagic(buff)?.Level);
 }
 

@@ -57,7 +57,7 @@ export class GameConfig extends Component {
     const { HP = 0, MaxHP = 0, MP = 0, MaxMP = 0 } = actor.m_Abil;
     if (actor.isMe && !actor.is_die) {
       if (watchesLife && hpChange < 0) transfer(HP, MaxHP);
-      // A hit leads to one check only. If life isn't watched, it is that of the mana, which may have been low for long.
+      // If life isn't watched, a hit also leads to a check of the mana, which may have been low for long.
       const isHitWithKnownMp = hpChange < 0 && MaxMP > 0;
       if (watchesMana && (mpChange < 0 || (isHitWithKnownMp && !watchesLife))) transfer1(MP, MaxMP);
     }

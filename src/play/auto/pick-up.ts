@@ -16,7 +16,7 @@ import { Movemodule } from '../move-module';
 function canGet(item: TDropItem) {
   const { id, x, y, Name } = item;
   if (Config.g_cannotPick.has(id) || x === 0 || y === 0 || !isWalkable(item)) return false;
-  // Automatic hunting has a choice of items of its own.
+  // The player chooses separately what automatic hunting picks up: the column for it is called `prompt`.
   if (!itemCheck(Name, Config.autohookstate ? FILTER_COLUMN.prompt : FILTER_COLUMN.ispickup)) return false;
   return !object_list.some(({ is_die, grid }) => !is_die && isSameCell(grid, item));
 }

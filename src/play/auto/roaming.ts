@@ -48,6 +48,7 @@ export const roaming = {
     const isSmall = maxX < SMALL_MAP_CELLS.width && maxY < SMALL_MAP_CELLS.height;
     this.randPos = isSmall ? randomPoint(own, 0, 0, maxX, maxY) : null;
     if (this.randPos) return;
+    // `goDir` is -1 at first and after a failure.
     const goesAhead = BOX_OFFSETS[this.goDir] !== undefined;
     this.goDir = goesAhead ? (own.cur_dir ?? 0) : Math.floor(Math.random() * BOX_OFFSETS.length);
     const [right, down] = BOX_OFFSETS[this.goDir] ?? BOX_OFFSETS[0];

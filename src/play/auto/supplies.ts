@@ -50,7 +50,7 @@ function putOnSupply(kind: Supply) {
 /** The powder that comes next when both take turns. */
 let nextPowder: 'grey' | 'yellow' = 'grey';
 
-/** Puts on the powder that the next poisoning needs. */
+/** Puts on the powder for the next poisoning: yellow for red poison, grey for green. */
 export function autoChangePoison() {
   const { d_autoskill_1: poisonChoice, d_autoskill_3: putsOnPowder } = Config.GlobalCfglist;
   if (!putsOnPowder || !poisonChoice) return;

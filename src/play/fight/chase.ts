@@ -70,6 +70,7 @@ function newAutohookstateFindPath(own: ObjectRole, target: ObjectRole) {
   const [, second] = path;
   if (path.length === 0) {
     delhalo(Config.lockingID);
+    // The assistant no longer repeats the last spell.
     Config.g_boMagicGood = false;
     return;
   }
@@ -78,5 +79,6 @@ function newAutohookstateFindPath(own: ObjectRole, target: ObjectRole) {
   const mayRun = !leadsToTarget && !isAtWalkDistance;
   const stepCount = stepAlongPath(own, path, mayRun);
   path.splice(0, stepCount);
+  // From another cell, automatic hunting may reach the targets that it has given up.
   if (stepCount > 0) Fightmodule.AttOff_list.clear();
 }

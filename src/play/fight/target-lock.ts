@@ -32,7 +32,7 @@ function showLockState(isLocked: boolean) {
 export function addhalo(actor: ObjectRole) {
   delhalo(Config.lockingID);
   actor.is_halo = true;
-  // The last spell isn't repeated on the new target.
+  // The assistant doesn't repeat the last spell on the new target.
   Object.assign(Config, { g_magicId: -1, g_magicType: 0, g_boMagicGood: false });
   if (!actor.data) return;
   const frames = HALO_FRAMES.get(actor.type);
@@ -70,5 +70,6 @@ export function releaseTarget() {
   delhalo(Config.lockingID);
   resetLockID();
   Config.backupLockID = undefined;
+  // The assistant no longer repeats the last spell.
   Config.g_boMagicGood = false;
 }

@@ -53,7 +53,7 @@ export function sendSpellMessage(
 /** Calls the hero, or sends him away. */
 export const SendHeroCall = (): Packet => packet(CM.HEROLOGON);
 
-/** Announces a `SendHeroCall`, which follows at once. `isOn` is true even if the hero is to leave. */
+/** Sent right before `SendHeroCall`. `isOn` is true whether the hero is to come or to leave. */
 export const sendConfig = (isOn: boolean): Packet => {
   const flag = Number(isOn);
   return packet(CM.CONFIG, { record: flag, param: flag, tag: flag, series: flag });

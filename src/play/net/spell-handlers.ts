@@ -33,7 +33,7 @@ const messageCell = ({ param: x, tag: y }: Message) => ({ x, y });
 
 /** Shows how a spell strikes. The caster's gesture has already been shown. */
 const magicfire = (message: Message<ReceivedBodies[typeof SM.MAGICFIRE]>) => {
-  // The assistant may repeat the player's last spell.
+  // After any actor's spell, the assistant may repeat the player's last one.
   Config.g_boMagicGood = true;
   const { record: casterId, series: kindAndEffect } = message;
   const caster = findobject(casterId);
@@ -80,7 +80,7 @@ function showMonsterSpell(message: Message<string>, monster: ObjectRole, spell: 
   const { effect, strikeDelayMs, nextEffect } = spell;
   const cell = messageCell(message);
   const targetId = message.numericBody;
-  // `is_call` is set when an earlier spell of the monster has struck.
+  // Some monsters have a second effect, for the spell after one that has struck (`is_call`).
   const shownEffect = monster.is_call && nextEffect ? nextEffect : effect;
   monster.is_call = false;
   // Monsters' spells have no magic id and no kind of their own: the effect's number stands for both.

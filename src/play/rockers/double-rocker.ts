@@ -67,7 +67,8 @@ export class DoubleRocker extends Rocker {
 
   protected override onLoad() {
     super.onLoad();
-    // Raised when this joystick replaces the single one.
+    // Raised when this joystick replaces the single one. The backgrounds stay hidden until a pad is touched, because
+    // nothing sets `rockerposview`.
     this.listen('UPDATEROCKER', () => {
       for (const bg of [this.img_run_bg, this.img_walk_bg]) bg.active = Config.rockerposview;
     });
@@ -96,6 +97,7 @@ export class DoubleRocker extends Rocker {
   protected onTouchMove(event: TouchEvent<Node>) {
     const { heldPad: pad } = this;
     if (!pad) return;
+    // Until the thumb is lifted, automatic hunting does nothing.
     Config.rockerfirst = true;
     const { distance, angle } = this.moveBall(pad.ball, event, pad.bg.width / 2);
     if (distance > MIN_STEERING_DISTANCE) {

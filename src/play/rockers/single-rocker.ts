@@ -60,6 +60,7 @@ export class SingleRocker extends Rocker {
   /** Steers in the direction in which the thumb has moved, and ends automatic hunting. */
   protected onTouchMove(event: TouchEvent<Node>) {
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
+    // Until the thumb is lifted, automatic hunting does nothing.
     Config.rockerfirst = true;
     const radius = this.img_bg.width / 2;
     const { distance, angle } = this.moveBall(this.img_qiu, event, radius);

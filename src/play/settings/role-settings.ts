@@ -120,8 +120,8 @@ export function readRoleSettings(): GlobalCfglist | null {
 }
 
 /**
- * Makes the character's own choice of items to pick up (`role_set_itemlist1`) the shared one. If it doesn't fit the list
- * of items any more, the list itself takes its place.
+ * Called when a character enters the world. All characters on this device share the pick-up plan `g_pickPlan1`, so each
+ * puts its own copy there. If the number of items has changed since, the copy doesn't fit, and the item list is used.
  */
 function restorePickPlan() {
   const savedPlan = getSaveData(roleKey('role_set_itemlist1'));

@@ -122,8 +122,8 @@ function playSkyBlow(actor: ObjectRole, frames: FrameRange, time: number) {
 const soundIndex = ({ playerLook }: ObjectRole) => playerLook?.btGender ?? SOUND_MONSTER;
 
 /**
- * Plays the sound of a cast. Women have two, their own and that of men, except for the blow 攻杀剑术. For all others, both
- * calls name the same sound, which is then heard once.
+ * Plays the sounds of a cast: for a woman that of men and her own, except for the blow 攻杀剑术, which only has her own. For
+ * all other casters both are the same sound, which is then heard once.
  */
 function playSounds(actor: ObjectRole, { id, name }: SkillDataRow) {
   if (!actor.skin_feature) return;

@@ -50,6 +50,7 @@ export function applyCustomSkillForOther(cast: CustomCast) {
   if (!actor || !entry) return;
   // The later message about the strike doesn't name the skill.
   actor.currMagicId = magicId;
+  // Despite its name, it shows what happens at the caster.
   playCustomSkillForTarget(entry, actor, { x, y });
 }
 

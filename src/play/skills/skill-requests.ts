@@ -55,7 +55,7 @@ const BLOW_IDENTS = new Map<number, number>([
 /** Effects whose cooldown is always `dwDelayTime` (milliseconds), even if `w02` (seconds) is set. */
 const COOLDOWN_IN_MS_EFFECTS = new Set<number>([EFFECT.THRUST, EFFECT.WIDE_BLOW]);
 
-/** The cooldown of a learned skill in milliseconds. */
+/** Despite its name, only returns the cooldown of a learned skill, in milliseconds. */
 export function checklegal(effect: number, magicId: number) {
   const learnedMagic = Config.g_UserMagicList.find(
     (magic) => magic?.Def.btEffect === effect && magic.Def.wMagicId === magicId,

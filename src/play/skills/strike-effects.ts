@@ -41,9 +41,9 @@ const ICE_STORM_FRAMES = [
   [8, { start: 110, count: 18 }],
   [4, { start: 90, count: 17 }],
 ] as const;
-/** Effects that start above the head of a large monster, so many cells higher than others. */
-const FALLING_EFFECTS = new Set([999, 1000, 1001]);
-const FALL_CELLS = 2;
+/** Spells of large monsters, which fly above their heads, so many cells higher than others. */
+const HIGH_EFFECTS = new Set([999, 1000, 1001]);
+const HIGH_FLIGHT_CELLS = 2;
 
 // ---- where it strikes
 
@@ -85,7 +85,7 @@ export function playhit({ effect, kindOrEffect, caster, cell, target = 0, level 
   } else {
     const { id: casterId } = caster;
     const callback = () => {
-      // Some monsters have a second effect. It is shown for the spell after one that has struck.
+      // Some monsters have a second effect, for the spell after one that has struck.
       if (caster.id === casterId) caster.is_call = true;
     };
     playThere({ target: caster, callback });
@@ -107,9 +107,9 @@ export function playfly(strike: Strike, hitsGround = false) {
     row.fly_empty,
     dir,
   );
-  // A monster's spell has the same number as kind and effect.
-  const fallCells = shownEffect === kindOrEffect && FALLING_EFFECTS.has(shownEffect) ? FALL_CELLS : 0;
-  const raiseCell = ({ x, y }: Cell) => ({ x, y: y - fallCells });
+  // Large monsters cast above their heads. Their spells have the same number as kind and effect.
+  const raisedCells = shownEffect === kindOrEffect && HIGH_EFFECTS.has(shownEffect) ? HIGH_FLIGHT_CELLS : 0;
+  const raiseCell = ({ x, y }: Cell) => ({ x, y: y - raisedCells });
   delayedEffects().playFlight({
     from: raiseCell(caster.grid),
     to: raiseCell(cell),

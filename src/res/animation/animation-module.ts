@@ -148,13 +148,14 @@ class AnimationModule {
    */
   clearAniCacheAssets(includeAll = false) {
     for (const ani of [...this.ani_list].reverse()) {
-      // The world has the layer `canvas_19`. Nothing would start the marks and glows of items in an open window again.
+      // Windows keep their animations, such as the glow of an item: nothing would start them again. The world, unlike them,
+      // has the layer `canvas_19`. What belongs to the interface also stays: for it, `isclearlist` is false.
       const isInWindow = ani.isValid && ani.node.layer !== Config.canvas_19;
       if (!includeAll && (isInWindow || !this.isclearlist(ani))) continue;
       this.setclearcache(ani._urls);
       this.endAnimation(ani);
     }
-    // A sheet may still be in use by an animation that stays. It is then released at a later change of map.
+    // Releases what is on the list. Sheets of animations that stay go back to it, for a later change of map.
     const usedSheets = new Set(this.ani_list.flatMap((ani) => ani._urls));
     const sheetGroups = Config.g_ani_clearlist.splice(0);
     for (const sheetGroup of sheetGroups) {

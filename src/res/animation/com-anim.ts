@@ -88,6 +88,7 @@ export class ComAnim extends Component {
   changeParent(root: Node, { x, y }: Point) {
     const shift = (point: Point) => ({ x: point.x + x, y: point.y + y });
     this.initPos = shift(this.initPos);
+    // Also a position: it replaces `initPos` for pictures from sheets.
     if (this.off) this.off = shift(this.off);
     const position = shift(this.node);
     root.addChild(this.node);
@@ -106,6 +107,7 @@ export class ComAnim extends Component {
     // The callback may ask for this animation's removal again.
     this.callback = null;
     this.stopAni();
+    // Only needed when other code destroys the node.
     this.onExternalRemove = () => {};
     if (this.isValid) this.node.destroy();
     try {
@@ -136,7 +138,8 @@ export class ComAnim extends Component {
     this.frameIndex = index;
     const { node, off, initPos } = this;
     node.ensureComponent(Sprite).frame = frame;
-    // The caller has chosen another place (`off`). It replaces `ACTOR_OFFSET`, which is part of the picture's position.
+    // For pictures from sheets, the caller may have chosen another place (`off`). It also replaces `ACTOR_OFFSET`, which
+    // is part of the position of pictures on an actor.
     if (off && !this.hasSeparateFiles)
       node.setPosition(position.x - ACTOR_OFFSET.x + off.x, position.y - ACTOR_OFFSET.y + off.y);
     // `is_use_offest` is false for pictures that all stay in the middle of their node.

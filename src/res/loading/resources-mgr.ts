@@ -234,6 +234,7 @@ class ResourcesMgr {
         return this.fetchFile(baseUrl, path, 'json', (value) => {
           if (value === undefined) return onLoad(FAILED);
           onLoad(value, path);
+          // The caller receives the empty value, and the player a notice.
           if (!value) this.onEmptyFile(path);
         });
       case 'audio':
@@ -284,7 +285,10 @@ class ResourcesMgr {
     });
   }
 
-  /** Loads all paths at once. `onLoad` receives the results in the order of the paths, or `false` if one fails. */
+  /**
+   * Loads all paths at once, which must be pictures or sheets of the resource server. `onLoad` receives the results in
+   * the order of the paths, or `false` if one fails.
+   */
   private loadList(paths: readonly string[], onLoad: AnyCallback) {
     const type = checkType(paths[0] ?? '');
     if (!checkResPathFromOutside(paths) || (type !== 'image' && type !== 'atlas')) {

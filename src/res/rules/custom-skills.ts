@@ -48,6 +48,7 @@ function createLevelEntries(record: SkillRecord): CustomSkillEntry[] {
       ...unchanged,
       isCustomSkill: true,
       id: wMagicId,
+      // The file contains no names.
       name: 'Unknown',
       type: btType,
       levelIndex,
@@ -78,7 +79,7 @@ class CustomSkills {
     this.customSkill = records.flatMap(createLevelEntries);
   }
 
-  /** The skill as it is at a level. */
+  /** The skill as it is at a level. Its data change every few levels; `levelIndex` counts these steps. */
   findCustomSkill(magicId: number, level: number): CustomSkillEntry | null {
     const levelIndex = Math.floor(level / LEVELS_PER_INDEX);
     if (levelIndex > MAX_LEVEL_INDEX) return null;

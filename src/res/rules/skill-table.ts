@@ -69,14 +69,14 @@ class SkillTable {
     return this.skill_data?.find(({ type, id }) => type === effect && (magicId === undefined || id === magicId));
   }
 
-  /** The number of the effect that is shown at a level. */
+  /** The number of the effect that a skill shows at a level: higher levels may have effects of their own. */
   getskillid(effect: number, level: number) {
     const fieldsOfEffect = this.skillClass.find(([, effectNumber]) => Number(effectNumber) === effect);
     const variant = LEVEL_VARIANTS.find(({ rangeField }) => isInRange(level, fieldsOfEffect?.[rangeField]));
     return effect + (variant?.offset ?? 0);
   }
 
-  /** Like `getskillid`, but without an effect or level it returns `effect` unchanged. */
+  /** The number of the effect that a skill shows at a level. Without an effect or level, it is `effect` unchanged. */
   effectAtLevel(effect: number, level = 0) {
     return effect && level ? this.getskillid(effect, level) : effect;
   }

@@ -129,8 +129,8 @@ const soundPath = ({ type: fileName }: NumberedSound) => `wav/${fileName}`;
 let magicSounds: readonly NumberedSound[] = [];
 
 /**
- * Path of a spell's sound. `part` is 0 if a man casts it, 1 if a woman does, and 2 when it strikes. The first call that
- * needs the stored list only reads it and returns `undefined`.
+ * Returns the path of a spell's sound, without playing it. `part` is 0 if a man casts it, 1 if a woman does, and 2 when
+ * it strikes. The first call that needs the stored list only reads it and returns `undefined`.
  */
 export function playSound(magicId: number, part = 2): string | undefined {
   // Each spell has ten numbers of its own, from 10000 on.

@@ -22,7 +22,7 @@ class Drawer extends Component {
   private isShowSkill = true;
   private isMoving = false;
 
-  /** The lower right corner of the screen holds the skill pad or, in its place, the buttons of windows. */
+  /** The lower right corner of the screen holds the skill pad, as at first, or the buttons of windows. */
   protected override onLoad() {
     this.listen('LOAD_MAINSKILL_PREF', () => this.loadSkillPad());
     adaptMenuToServer(this.btn_btnList.node);

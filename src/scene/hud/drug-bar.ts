@@ -39,17 +39,18 @@ export class DrugBar extends Component {
     const itemsData = Config.g_DrugItemsList;
     for (const [slot, item] of itemsData.entries()) {
       const isMissing = item !== null && getTypeCount(item) <= 0;
-      // While one item of a stack is being used, the whole stack is missing in the bag.
+      // Items leave the bag as soon as their use is requested. The slot stays until the server has answered.
       if (item && (isStackInUse(item.s.Name) || (isMissing && isItemPending(item.s.Name)))) continue;
-      // When the last item is used up, its picture stays until the next update.
+      // The picture of an item that is used up stays until the next update.
       if (isMissing) itemsData[slot] = null;
       else this.cells[slot]?.showItemUI({ itemsData, itemType: e_DragItem_Type.shortcutBar }, slot);
     }
   }
 
-  /** A press on a slot for a potion. The slot's number is the end of the node's name. */
+  /** Uses the potion in the pressed slot. The slot's number is the end of the node's name. */
   press({ name }: Node) {
     const slot = Number(name.at(-1));
+    // Despite its name, also for slots that have a potion.
     this.noDrug_Click(slot);
   }
 

@@ -20,15 +20,18 @@ class MiniMapCamera extends Component {
     this.view.onBeforeDraw = () => this.showSurroundings();
   }
 
-  /** Called before the actors' dots are drawn anew: moves the camera, and the picture that it takes, to the player. */
+  /**
+   * The dots are a live picture of a map layer that only contains dots. Called before each new picture: moves its camera to
+   * the player on the map, and the picture to him on the small map.
+   */
   private showSurroundings() {
     const { node, view } = this;
     const camera = Config.CurScene?.node.child('Camera_MiniMap');
-    const marks = mapLayer('roleMarkLayer');
+    const dotLayer = mapLayer('roleMarkLayer');
     const pixelsPerCell = node.parent && mapCellSize(node.parent);
-    view.target = pixelsPerCell ? marks : null;
-    if (!camera || !marks || !pixelsPerCell) return;
-    const { scale } = marks.parent ?? marks;
+    view.target = pixelsPerCell ? dotLayer : null;
+    if (!camera || !dotLayer || !pixelsPerCell) return;
+    const { scale } = dotLayer.parent ?? dotLayer;
     const x = camera.x / scale;
     const y = camera.y / scale;
     const zoom = pixelsPerCell.x / grid_x;

@@ -102,6 +102,7 @@ export abstract class ChatPane extends Component {
       // If not all pinned lines fit, the latest ones are shown. One that is too tall is shown from its beginning.
       topScrollView.scrollToBottom();
       topScrollView.scrollToOffset({ y: -node.y });
+      // When the public channel is redrawn, it leaves out later lines with the same text.
       addTopInfoToList(line.args);
       this.onPinned(line.time);
       return;
@@ -119,7 +120,7 @@ export abstract class ChatPane extends Component {
     return node;
   }
 
-  /** Whether a stored line appears again when the view is redrawn. In public, repeats of a pinned line don't. */
+  /** Whether a stored line appears again when the view is redrawn. In public, repeats of pinned lines are left out. */
   protected isRestored(line: ChatData) {
     return this.SelectChatIdx !== CHAT_TYPE.PUBLIC || !line.isTopInfo;
   }

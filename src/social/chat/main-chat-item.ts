@@ -105,6 +105,7 @@ export class MainChatItem extends ChatPane {
     this.initChatData();
   }
 
+  /** Shows the name of the chosen channel on the button that opens the list of channels. */
   private showChannel() {
     const folder = Config.isAlt ? 'NewGameScene' : 'SplitResource/Btns';
     setButtonPicture(this.channelSprite.node, `${folder}/chat_${this.channelName}`);

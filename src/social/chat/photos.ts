@@ -21,7 +21,7 @@ class Photo {
 
   constructor(readonly url: URL) {}
 
-  /** Loads the picture once. One from a foreign server is only loaded when the player taps its place in the chat. */
+  /** Loads the picture once. */
   load() {
     this.loading ??= loadForeignPicture(this.url.href).then((picture) => {
       this.frame = picture?.createFrame() ?? null;
@@ -77,6 +77,7 @@ function getOrCreatePhoto(address: string): Photo | null {
 export function createThumbnail(address: string, onLoaded: () => void): TextRun | null {
   const photo = getOrCreatePhoto(address);
   if (!photo) return null;
+  // A picture from a foreign server is only loaded when the player taps its place.
   if (photo.isTrusted && !photo.frame) void photo.load().then(() => photo.frame && onLoaded());
   const showPhoto = () =>
     void photo.load().then(() => {

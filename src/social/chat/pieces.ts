@@ -106,6 +106,7 @@ export function readLine(line: ChatData, thumbnail: (address: string) => TextRun
     .map(({ picture }) => (picture ? thumbnail(picture) : null))
     .filter((picture) => picture !== null);
   const isColouredOnPhone = serverColours.size > 0 && !Config.g_isOnWindows;
+  // On a phone, `CanvasText` draws lines in several colours. A line with only one takes the colour of its last piece.
   if (isColouredOnPhone && serverColours.size > 1)
     return { runs: pictures, canvas: pieces.map((piece) => canvasCode(piece, defaultColour)).join('') };
   const singleColour = isColouredOnPhone ? (pieces.at(-1)?.color ?? defaultColour) : undefined;

@@ -79,7 +79,10 @@ const applicationResults = new Map<number, (answer: Answer['body']) => void>([
   [12, addFriends],
 ]);
 
-/** The friend leaves the list even after a refusal. The server's next list restores him. */
+/**
+ * The server's answer when the player removes a friend, who has already left the list (`removeFriend`). After a refusal,
+ * only the server's next list brings him back.
+ */
 function onDeleted({ tag: result, body }: Answer) {
   if (result !== SUCCESS) onShowTip(DELETION_FAILED);
   RelationManager.f_friendList = withoutPlayer(RelationManager.f_friendList, body.name);

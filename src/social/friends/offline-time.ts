@@ -20,6 +20,7 @@ function getOfflineTime(time: string): string {
   return largestUnit < 0 ? '在线' : `离线${differences[largestUnit]}${UNIT_NAMES[largestUnit]}`;
 }
 
+/** The presence of a friend for the lists: online, or how long he has been offline. */
 export function getOfflineDate(time: string, online: boolean): string {
   if (online) return '在线';
   return time ? getOfflineTime(time) : '- -';

@@ -24,7 +24,7 @@ const NO_MAIL = -1;
 const NO_ROW = -1;
 /** Value of `g_OpenIdx` if items are only shown. */
 const DISPLAY_ONLY = -1;
-const stateLabel = (state: number) => {
+const mailStateLabel = (state: number) => {
   if (state === UNREAD_STATE) return { text: '未读', color: colours.good };
   return { text: '已读', color: state === READ_STATE ? colours.muted : colours.disabled };
 };
@@ -74,9 +74,10 @@ export class MailPanel extends Component {
       this.formatMailInfo();
     });
     this.listen('GET_MAIL_CONTENT', ({ mail, isAnswer }) => {
-      // A late text isn't shown if the player has chosen another mail meanwhile. Changed attachments of another mail
-      // are shown, unless he waits for a text.
-      const mayReplaceMail = isAnswer ? this.selectedId === NO_MAIL : this.shownId === this.selectedId;
+      const isWaitingForText = this.shownId !== this.selectedId;
+      // A text that comes late doesn't replace the mail that the player has chosen meanwhile. Changed attachments do,
+      // unless he waits for a text.
+      const mayReplaceMail = isAnswer ? this.selectedId === NO_MAIL : !isWaitingForText;
       if (mayReplaceMail || mail.nMailIdx === this.selectedId) this.showContent(mail);
     });
     this.listen('UPDATE_MAIL_STATE', ({ mail, tag: newState }) => this.showState(mail, newState));
@@ -128,7 +129,7 @@ export class MailPanel extends Component {
     lab_caption.text = mail.caption;
     lab_sendName.text = mail.sendName;
     lab_limited.text = mail.limited;
-    lab_state.setup(stateLabel(mail.state));
+    lab_state.setup(mailStateLabel(mail.state));
     lab_caption.color = isFinished ? colours.disabled : colours.gold;
     lab_limited.color = isFinished ? colours.disabled : colours.muted;
     lab_sendName.color = isFinished ? colours.disabled : colours.text;

@@ -79,7 +79,7 @@ export class ItemRedPacket extends Component {
     const { entry } = this;
     if (!entry || !send(sendOpenRedPack(entry.nRedRecog))) return;
     entry.bOpened = true;
-    // The answer opens a window with the player's share of this packet.
+    // Read when the answer arrives.
     Config.selectedData = entry;
     Config.openRed = true;
     Config.g_RedPackOpen = entry.nRedRecog;

@@ -61,7 +61,7 @@ export class ChatConfigWin extends Component {
     this.vocieCheck.setIsCheckedWithoutNotify(voice.isSoundOn);
     this.microphoneCheck.setIsCheckedWithoutNotify(voice.isMicrophoneOn);
     this.showSwitches();
-    // Lists the rooms, or connects to the voice server first.
+    // Without a connection, the rooms are listed as soon as `afreshlink` has opened one.
     if (VoiceSocket._socket.connected) this.createselecet(VoiceSocket._roomtypes);
     else this.onexitroom();
     this.afreshlink();
@@ -113,6 +113,7 @@ export class ChatConfigWin extends Component {
   private routeSelect(label: string) {
     if (label === voice.chosenLabel) return;
     this.onexitroom();
+    // For a label that this client doesn't know, the player enters his last room again.
     const room = roomOrReason(label) ?? voice.room;
     if (typeof room === 'string') return onShowTip(room);
     this.selectRoom(label);

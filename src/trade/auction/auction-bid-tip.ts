@@ -95,7 +95,7 @@ export class AuctionBidTip extends AuctionTip {
       return;
     }
     this.changeBidMoney();
-    // If the amount has only just been corrected, the player still means the one that he has typed.
+    // The player has to see a corrected amount first, and press the button again.
     if (!this.hasSeenCorrectedAmount) return;
     const { text } = this.bidMoney_input;
     const isAboveBuyOutPrice = Number(text) > (record.onceMoney ?? Infinity);

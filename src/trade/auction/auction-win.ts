@@ -105,6 +105,7 @@ export class AuctionhouseWin extends GameWindow {
     this.listen('UPDATEMYAUCTIONWIN', () => this.updateMyAuctionWin());
     this.listen('UPDATEMYSHELVESINFO', () => this.updateMyShelvesInfo());
     this.listen('UPDATEBAGLISTONMYSHELVES', () => this.showBagItems(this.getCanShelvesItemData()));
+    // Several changes at once update the list only once.
     for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.scheduleOnce(this.onBagChange));
     this.listen('UPDATEAUCTIONHOUSEMONEY', (currency) => this.updateMoney(currency));
     this.listen('OPEN_BIDORBUY_WIN', (record) => this.openBidOrBuyWin(record));

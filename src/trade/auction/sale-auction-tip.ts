@@ -151,7 +151,10 @@ export class SaleAuctionTip extends AuctionTip {
     this.shelvesNum_input.text = `${Math.max(1, Math.min(count, this.maxCount))}`;
   }
 
-  /** Updates the item that is to be sold when the bag changes. If it is missing for a moment, it stays visible. */
+  /**
+   * Updates the item that is to be sold when the bag changes. If it is missing for a moment, it stays visible. The item
+   * of an order is no longer in the bag.
+   */
   private onBagChange() {
     if (this.order || !this.bagItem) return;
     this.propNode.init(this.bagItem, undefined, countText);
@@ -191,7 +194,7 @@ export class SaleAuctionTip extends AuctionTip {
     const { AuctionNeedLevel, AuctionNeedRenewLevel } = Config.g_customItemAttr ?? {};
     if (!checkOpenAuctionHouseHandle(AuctionNeedLevel?.[currency], AuctionNeedRenewLevel?.[currency])) return;
     this.priceLimit();
-    // If a price has only just been corrected, the player still means the one that he has typed.
+    // The player has to see a corrected price first, and press the button again.
     if (!this.hasSeenCorrectedAmount) return;
     if (Number(this.onceProce_input.text) < Number(this.bidPrice_input.text)) return onShowTip('一口价不能低于竞拍价');
     const isPartOfStack = checkItemCanBreakUp(bagItem) && count < this.maxCount;

@@ -35,6 +35,7 @@ export class MakeDeal extends GameWindow {
   declare readonly lay_MeList: Node;
   declare readonly Edit_Me_Gold: EditBox;
 
+  /** In the names, `Me` is the player and `Hum` the other one. */
   protected override onLoad() {
     this.listen('UPDATE_HUM_LIST_REFRESH', () => this.evtMgrUpdateHumListRefreshHandler());
     this.listen('UPDATE_ME_LIST_REFRESH', () => this.initMeList());
@@ -47,7 +48,7 @@ export class MakeDeal extends GameWindow {
       this.lab_Hum_Gold.text = `${amount}`;
     });
     this.listen('REMOEV_ANI', ([name]) => {
-      // However the window is closed, the deal must be cancelled on the server.
+      // Raised when a window closes, for whatever reason. The deal must then be cancelled on the server.
       if (name === this.node.name) send(CancelTrade());
     });
     for (const [index, { node }] of this.lay_MeList.findComponents(DragItem).entries()) {

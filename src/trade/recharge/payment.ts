@@ -64,6 +64,7 @@ export function openPay({ productNum: count, payMoney: money }: Product, { name,
     case LOGIN_TYPE.host:
       reportUnlessAccepted(payment.payWithHostApp(purchase) || payment.payWithHostSdk(purchase));
       break;
+    // All other logins belong to a channel aggregator.
     default: {
       const { playerID, g_RoleName, g_levelForCaiji } = Config;
       reportUnlessAccepted(

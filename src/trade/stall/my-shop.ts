@@ -37,7 +37,7 @@ class MyShop extends StallWin {
     this.listen('UPDATE_SHOP_LIST', () => this.showShopItem());
     for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.drawItems());
     this.listen('ONSURECOMFIRMFROMSVR', ({ id, data: stallState }) => {
-      // The event also comes when the player changes his clothes. The window then stays open.
+      // Raised for every new look of an actor, also for other clothes. `player_stalls` is only updated after the event.
       const hasJustOpened = stallState !== 0 && !Config.player_stalls;
       if (id === Config.playerID && hasJustOpened) this.close();
     });

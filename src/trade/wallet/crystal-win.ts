@@ -70,15 +70,19 @@ export class CrystalWin extends GameWindow {
   /** The next exchange, or the last one. */
   private exchange: { type: typeof CM.BUYCRISTAL | typeof CM.SELLCRISTAL; num: number } | null = null;
 
-  /** Keeps the prices and the numbers of tokens up to date. */
   protected override onLoad() {
+    // The server has sent the prices of the wallet's tokens, and how many there are.
     this.listen('UPDATE_CRYSTAL', () => this.crystalInfo());
-    this.listen('UPDATE_KXNINFO', (data) => this.updateKXN(data));
+    // The player's own tokens (KXN) or his ore have changed.
+    this.listen('UPDATE_KXNINFO', (exchangeResult) => this.updateKXN(exchangeResult));
     this.account.onLoginChange = () => this.onLoginChange();
     this.crystalInfo();
   }
 
-  /** Closes the wallet. Its window is only hidden, so that the player stays logged in. */
+  /**
+   * Closes the wallet and its forms (`closeSpsw` is for the security code). The window is only hidden, so that the player
+   * stays logged in.
+   */
   closeView() {
     this.closeBuy();
     this.closeSell();
@@ -200,7 +204,10 @@ export class CrystalWin extends GameWindow {
     );
   }
 
-  /** Opens the place where players trade tokens: a screen of the host app, or a web page. */
+  /**
+   * Opens the place where players trade tokens: a screen of the host app, or a web page. The player must first log in to
+   * his wallet.
+   */
   kxnTrade() {
     const { isLogin, token } = this.account;
     if (!isLogin) return this.account.bindAccount();
@@ -344,7 +351,8 @@ export class CrystalWin extends GameWindow {
 
 /** Informs the host application that the wallet opens or closes. Only needed if the player has logged in through it. */
 function informHost({ isOpen }: { isOpen: boolean }) {
-  if (Config.quorlAPP && Config.cur_game_type === LOGIN_TYPE.host) walletHost.openDeal(isOpen ? 1 : 0);
+  const { quorlAPP: isInsideHost, cur_game_type: loginType } = Config;
+  if (isInsideHost && loginType === LOGIN_TYPE.host) walletHost.openDeal(isOpen ? 1 : 0);
 }
 
 export const crystalWin: WindowDefinition = {

@@ -180,7 +180,6 @@ export const slider = <const Name extends string, const Method extends string, c
   ...(props as NoInfer<Props>),
 });
 
-/** A progress bar. */
 export const progressBar = <const Name extends string, const Props extends NodeProps = NoProps>(
   name: Name,
   position: Position,

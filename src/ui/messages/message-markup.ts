@@ -52,9 +52,9 @@ function parsePiece(piece: string, fcolor: number | undefined): MessageRun {
 }
 
 /**
- * Reads the markup of an announcement: "<text/FCOLOR=250>" and "<text|colour:outline colour:outline>", where the last
- * number is 0 for no outline. Braces may replace the angle brackets. In a text without markup `fcolor` and `bcolor` are
- * the colours of the whole text and its outline.
+ * Reads the markup of an announcement: "<text/FCOLOR=250>", or "<text|250:0:1>" with the colour, the colour of the
+ * outline, and 0 instead of 1 for no outline. Braces may replace the angle brackets. In a text without markup `fcolor`
+ * and `bcolor` are the colours of the whole text and its outline.
  */
 export function parseMessage(message: string, fcolor?: number, bcolor?: number): MessageRun[] {
   const hasBraces = message.includes('{') && message.includes('}');

@@ -10,7 +10,7 @@ import { AStart } from '../map/a-start';
 import { playSoundOfAppearance } from './monster-sounds';
 
 /** Race of monsters that sink into the ground and come out of it. They always face in direction 0. */
-export const ONE_SIDED_SINKING_RACE = 33;
+export const FIXED_DIR_SINKING_RACE = 33;
 
 /** Rows in the action table of a custom monster. */
 export const ACTION_ROW = { stand: 0, walk: 1, struck: 2, die: 3, ground: 4, firstHit: 5, digUp: 11 } as const;
@@ -38,7 +38,7 @@ export const placeActor = ({ actor, record }: ActionDetails) => actor.placeOnCel
 export function setCustomMonsterRow(actor: ObjectRole, row: number) {
   if (actor.monsterLook?.wRaceImg !== CUSTOM_MONSTER_RACE) return;
   actor.diyMonState = row;
-  Config.g_diyMonState = row; // never read
+  Config.g_diyMonState = row; // kept for its name, never read
 }
 
 /** If the actor is a castle gate, its cells are blocked or freed. `doorState`: `dsOpen`, `dsClose` or `dsBroken`. */

@@ -10,7 +10,7 @@ import {
   type ActionDetails,
   type ActionHandler,
   cellOfRecord,
-  ONE_SIDED_SINKING_RACE,
+  FIXED_DIR_SINKING_RACE,
   placeActor,
   playMonsterSound,
   setCustomMonsterRow,
@@ -39,7 +39,7 @@ export const applyHit: ActionHandler = (details) => {
   placeActor(details);
   if (actor.type === PLAYER) return actor.changestate(PLAYER_STATE.HIT, dir, { endEvent: END_EVENT.GUARD });
   // This race always faces the same way, and has its attack in the place of a critical hit.
-  if (look?.wRaceImg === ONE_SIDED_SINKING_RACE) actor.changestate(MONSTER_STATE.CRITICAL, 0);
+  if (look?.wRaceImg === FIXED_DIR_SINKING_RACE) actor.changestate(MONSTER_STATE.CRITICAL, 0);
   else actor.changestate(MONSTER_STATE.ATTACK, dir);
   if (look) attackeffect(actor, dir, look);
 };

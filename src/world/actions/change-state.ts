@@ -86,7 +86,7 @@ export function changeState(actor: ObjectRole, record: ActorRecord, levelOrTarge
     if (actor.level !== record.level) actor.labels?.addJobAndLevel(record.level);
     actor.level = record.level;
   }
-  if (record.fea) actor.boisZmuCount = record.fea.buffer[RECRUIT_COUNT_BYTE] || 1; // never read
+  if (record.fea) actor.boisZmuCount = record.fea.buffer[RECRUIT_COUNT_BYTE] || 1; // kept for its name, never read
   const changesCorpse = record.ident === SM.ALIVE || record.ident === SM.SKELETON;
   if (actor.is_die && !changesCorpse) {
     // A corpse keeps its picture, but the new look is stored.

@@ -58,7 +58,7 @@ class ChargeTrail {
     this.end();
   }
 
-  /** The charge has ended: the actor leaves no more fading copies behind him. */
+  /** Forgets the charging actor, so that he leaves no more fading copies behind him. */
   end() {
     this.collisionPoint = null;
     this.collisionCount = 0;

@@ -7,7 +7,7 @@ import type { ActorRecord } from '../actors/actor-record';
 import {
   ACTION_ROW,
   type ActionHandler,
-  ONE_SIDED_SINKING_RACE,
+  FIXED_DIR_SINKING_RACE,
   setCustomMonsterRow,
   updateCellsIfCastleGate,
 } from './action';
@@ -25,7 +25,7 @@ export const applyDigUp: ActionHandler = (details) => {
   setCustomMonsterRow(actor, ACTION_ROW.digUp);
   const race = raceOf(record);
   // This race shows with its walk how it comes out.
-  if (race === ONE_SIDED_SINKING_RACE) actor.changestate(STATE_WALK, 0, { record });
+  if (race === FIXED_DIR_SINKING_RACE) actor.changestate(STATE_WALK, 0, { record });
   else if (race !== null) {
     actor.reverseani = false;
     // A monster that lies in the ground, or is just sinking, is in this state already. With `is_born`, the state begins
@@ -48,11 +48,12 @@ export const applyDigDown: ActionHandler = (details) => {
   const race = raceOf(record);
   if (race === null) return;
   updateCellsIfCastleGate(details, Config.dsClose);
-  if (race === ONE_SIDED_SINKING_RACE) return actor.changestate(MONSTER_STATE.GROUND, 0, { record });
+  if (race === FIXED_DIR_SINKING_RACE) return actor.changestate(MONSTER_STATE.GROUND, 0, { record });
   // Sinking and closing are shown by frames in reverse order.
   actor.reverseani = true;
   if (race === SINKING_RACE) return actor.changestate(MONSTER_STATE.GROUND, dir, { record });
-  // All others, such as a castle gate, stay on the map and stand again afterwards.
+  // All others, such as a castle gate, have the frames for this in the place of a critical hit. They stay on the map:
+  // `is_born` lets them stand again afterwards.
   actor.changestate(MONSTER_STATE.CRITICAL, dir);
   actor.is_born = true;
 };
@@ -60,5 +61,5 @@ export const applyDigDown: ActionHandler = (details) => {
 /** Whether a message lets a monster sink into the ground and disappear. Those of other races stay on the map. */
 export function isRemovedAfterSinking(record: ActorRecord) {
   const race = record.ident === SM.DIGDOWN ? raceOf(record) : null;
-  return race === ONE_SIDED_SINKING_RACE || race === SINKING_RACE;
+  return race === FIXED_DIR_SINKING_RACE || race === SINKING_RACE;
 }

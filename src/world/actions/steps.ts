@@ -14,7 +14,7 @@ import {
   ACTION_ROW,
   type ActionHandler,
   cellOfRecord,
-  ONE_SIDED_SINKING_RACE,
+  FIXED_DIR_SINKING_RACE,
   placeActor,
   playMonsterSound,
   setCustomMonsterRow,
@@ -86,7 +86,7 @@ export const applyCharge: ActionHandler = ({ actor, record, dir }) => {
 /** The actor turns, or comes into view. Also applies its status. */
 export const applyTurn: ActionHandler = (details) => {
   const { actor, record, look } = details;
-  // On these maps the server does not turn the own actor.
+  // On maps that show health as a percentage, the server does not turn the own actor.
   if (actor.isMe && Mapdata.cur_type === PERCENTAGE_MAP_TYPE) return actor.syndata(record);
   const status = record.state ?? 0;
   if (status & STATUS_HELD) {
@@ -96,7 +96,7 @@ export const applyTurn: ActionHandler = (details) => {
     actor.ddl_state = status;
   } else {
     setCustomMonsterRow(actor, ACTION_ROW.stand);
-    const dir = look?.wRaceImg === ONE_SIDED_SINKING_RACE ? 0 : details.dir;
+    const dir = look?.wRaceImg === FIXED_DIR_SINKING_RACE ? 0 : details.dir;
     playMonsterSound(details, MONSTER_SOUND.stand);
     const isNew = actor.msg_list.length === 0 && actor.obj_frames.length === 0;
     // An actor that is on the map already only turns. Decorations, whose appearance is 0, are placed anew.

@@ -19,6 +19,7 @@ export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
     const isInReach = distance < 2;
     Config.disAfterTargetMoved = isInReach ? 0 : distance;
     if (isInReach || !isSetCell(own.target_pos)) return;
+    // The own actor runs after him, and plans a new path for that.
     own.is_moveing = true;
     Config.chaseing = true;
     Config.firstUpdatePath = true;

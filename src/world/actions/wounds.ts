@@ -107,11 +107,13 @@ export const applyRevival: ActionHandler = (details) => {
   const { actor, record } = details;
   if (!actor.node.active) actor.setCorpseHidden(false);
   actor.labels?.AliveBlood();
+  // The bones of a skeleton glow, a living body does not.
   actor.parts.sp.forcesAdditive = false;
   setCustomMonsterRow(actor, ACTION_ROW.ground);
   // A freeze from before the death has ended.
   actor.ddl_state = 0;
   actor.syndata(record);
+  // A monster gets up as if it came out of the ground.
   actor.changestate(MONSTER_STATE.GROUND, 0);
   setBodyColor(actor, record.state);
   actor.labels?.stallssetting(Boolean(actor.playerLook?.boShopStall));

@@ -16,8 +16,8 @@ const { PLAYER } = OBJECT_Type;
 const FRONT_DIR = DIR_Type.DOWN;
 /** Height of a person's head above the cell. */
 const PERSON_HEAD_PIXELS = 42;
-/** Differences in height up to that of a hat are ignored. */
-const MAX_HAT_PIXELS = 5;
+/** Differences in height up to this one, such as a hat, do not move the labels. */
+const IGNORED_DIFFERENCE_PIXELS = 5;
 /** NPCs with these appearances are drawn with additive blending. */
 const FIRST_GLOWING_NPC = 83;
 const LAST_GLOWING_NPC = 87;
@@ -105,7 +105,7 @@ export class ActorOutfit {
     if (!frontFrame) return;
     this.needsMeasuring = false;
     const heightDifference = Math.round(frontFrame.y + frontFrame.frame.height / 2) - PERSON_HEAD_PIXELS;
-    this.extraHeight = Math.abs(heightDifference) > MAX_HAT_PIXELS ? heightDifference : 0;
+    this.extraHeight = Math.abs(heightDifference) > IGNORED_DIFFERENCE_PIXELS ? heightDifference : 0;
   }
 
   /** Sheet and frame name of the figure, standing and facing the viewer. */

@@ -34,7 +34,10 @@ export function cellsPerStep({ type, cur_state: state, rides }: Walker) {
   return rides ? 3 : 2;
 }
 
-/** Advances the current step by one frame, or ends it at once. */
+/**
+ * Moves the actor to where the next frame of its step shows it, or ends the step at once. The caller counts the frames
+ * afterwards.
+ */
 export function advanceStep(actor: Walker, endNow: boolean) {
   const frameCount = actor.obj_frames.length;
   const cells = cellsPerStep(actor);
@@ -52,6 +55,7 @@ export function advanceStep(actor: Walker, endNow: boolean) {
   const leavesCell = !isSameCell(actor.grid, actor.target_pos);
   if (!Config.GlobalCfglist.smooth && frameCount > 0 && leavesCell) {
     const shift = moveshift(dir, cells, nextFrame, frameCount);
+    // 0 stands for an axis along which the actor does not move.
     const { x, y } = movestep(dir, actor.grid, shift, cells);
     actor.node.setPosition(x || actor.node.x, y ? -y : actor.node.y);
   }

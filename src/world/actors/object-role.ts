@@ -409,7 +409,7 @@ export class ObjectRole extends ComponentWithFields {
     const [oldest] = queue;
     if (!oldest) return;
     if (oldest.ident === SM.HIT) {
-      // Merges repeated hits.
+      // Up to three blows in a row are shown as one, so that the actor catches up.
       if (queue[1]?.ident === SM.HIT && queue[2]?.ident === SM.HIT) queue.splice(2, 1);
       if (queue[1]?.ident === SM.HIT) queue.splice(1, 1);
     } else {

@@ -153,7 +153,7 @@ class DropItemMgr {
     ani.node.ensureComponent(Sprite).additive = !isNormalBlend;
   }
 
-  /** Remembers the cell of a touched icon, as the goal of the next tap on the map. */
+  /** Remembers the cell of a touched icon. The touch also reaches the map, which lets the player walk to this cell. */
   ClickMapItem({ x, y }: Node) {
     this.pos = { x: Math.floor(x / grid_x), y: -Math.floor(y / grid_y) };
     this.is_has_item = true;

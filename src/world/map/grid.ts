@@ -8,7 +8,10 @@ export const grid_y = 32;
 /** Position of a cell on the map layer, in pixels. */
 export const cellToPixels = ({ x, y }: Cell) => ({ x: grid_x * x, y: -grid_y * y });
 
-/** The cell `count` steps along a direction, at most at the top or left edge of the map. Nobody can enter the edge. */
+/**
+ * The cell `count` steps along a direction. Beyond the top or left edge of the map, it is a cell on that edge; for an
+ * invalid direction, the corner (0, 0). Nobody can enter these cells.
+ */
 export function getMovePoint(cell: Cell, direction: number, count: number): Cell {
   const unitStep = unitStepOf(direction);
   if (!unitStep) return { x: 0, y: 0 };
@@ -108,7 +111,7 @@ export function moverule(
 ): Cell | [Cell, true] | false {
   const isMapFree = stepTests.CanMove(cell, direction, steps);
   if (stepTests.isWayFree(cell, direction, steps)) {
-    // With the whole length as its last argument, `isWayFree` tests the first cell of a run.
+    // In a safe zone, a run may count as free whoever is in the way. Its first cell is therefore tested by itself.
     const isNextCellFree = steps === 1 || stepTests.isWayFree(cell, direction, 1, steps);
     return isMapFree && isNextCellFree ? getMovePoint(cell, direction, steps) : false;
   }

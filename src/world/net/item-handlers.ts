@@ -59,6 +59,7 @@ export const itemHandlers: Handlers = {
     EventMgr.raiseEvent('DELETE_MAP_ITEMS', [id]);
   },
 
+  /** After a lost connection, the server sends everything in view once more. Before that, the old items are removed. */
   [SM.REFRESHVIEWRANGE]: () => {
     mapItems.DelItemFromMap();
     EventMgr.raiseEvent('DELETE_MAP_ITEMS', [ALL_ITEMS_ID]);

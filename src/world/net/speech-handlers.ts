@@ -28,6 +28,7 @@ const chatLine = (info: string, { param: colours }: Message, type: number) => ({
 /** Leaves out the details that the server adds to a word in braces: "{刘三/12}来了" becomes "刘三来了". */
 function removeDetail(text: string): string {
   const start = text.indexOf('{');
+  // Braces with a "|" are markup for the chat, such as a link to a place.
   if (start < 0 || text.includes('|')) return text;
   const end = text.indexOf('}', start);
   if (end < 0) return text;
@@ -57,8 +58,8 @@ const HERO_STATE_TEXT = '(英雄) 状态：';
 const TEAM_COLOUR = 196;
 /** Type of a chat line from a member of the team. */
 const TEAM_LINE_TYPE = 5;
-/** System messages in these colours set no mission globals. */
-const PLAIN_COLOURS = 65023;
+/** Texts of system messages in these colours never set values for NPC dialogs. */
+const COLOURS_WITHOUT_SETTINGS = 65023;
 
 /** Number of guild chat lines that are kept. */
 const MAX_GUILD_CHAT_LINES = 153;
@@ -76,7 +77,7 @@ export const speechHandlers: Handlers = {
   [SM.SYSMESSAGE]: (message) => {
     const { param: colours } = message;
     const type = _LOBYTE(colours) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM;
-    if (colours === PLAIN_COLOURS) showInChat(message, type);
+    if (colours === COLOURS_WITHOUT_SETTINGS) showInChat(message, type);
     else {
       // The text may set values that NPC dialogs show, such as "{#NEW(name)value}".
       UpGlobaInf(message.body);

@@ -33,7 +33,7 @@ type HealthBody = ReceivedBodies[typeof SM.STRUCK];
 const WALK_PAUSE_MS = 500;
 
 /** The unsigned number in the header: the damage of a hit or, in a health message, the magic points. */
-const readDamageOrMp = ({ param, tag }: Message<HealthBody>) => _MAKELONG(param, tag) >>> 0;
+const readHeaderNumber = ({ param, tag }: Message<HealthBody>) => _MAKELONG(param, tag) >>> 0;
 
 /** Whether the full ability record has arrived. */
 const isFullAbility = (abilities: Partial<TAbility>): abilities is TAbility => abilities.Exp !== undefined;
@@ -73,7 +73,7 @@ const onStruck = (message: Message<HealthBody>) => {
   const { HP: hpBefore = hp, MaxHP: maxHpBefore = 0 } = actor.m_Abil;
   ObjectManage.ChangeState({ ident, record, param, tag, series, fea: actor.data.fea });
   updateHealth(actor, { hp, maxHp });
-  const damage = readDamageOrMp(message);
+  const damage = readHeaderNumber(message);
   // An NPC who heals an actor in full health shows no number.
   if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -damage);
   else if (hpBefore < maxHpBefore) actor.labels?.showvaule(ident, hp - hpBefore);
@@ -87,7 +87,7 @@ const onHealth = (message: Message<HealthBody>) =>
 function applyHealth(actor: ObjectRole, message: Message<HealthBody>) {
   const { body, series: magicShield } = message;
   const { HP, MaxHP, Level: level } = body;
-  const mp = readDamageOrMp(message);
+  const mp = readHeaderNumber(message);
   const { m_Abil: abilities, isMe } = actor;
   const hp = isMe && !HP ? (abilities.HP ?? 0) : HP;
   const maxHp = isMe && !MaxHP ? (abilities.MaxHP ?? 0) : MaxHP;

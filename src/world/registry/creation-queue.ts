@@ -45,8 +45,8 @@ export class CreationQueue {
     if (!task || !latestRecord) this.tasks.set(id, { id, dataList: [record] });
     else if (!ARRIVAL_IDENTS.has(ident)) task.dataList.push(record);
     else if (!DEATH_IDENTS.has(latestRecord.ident)) {
-      // An actor may wait for hours while the page is hidden: only his latest step is kept. If it contains no name, he
-      // keeps the earlier one.
+      // An actor may wait for hours while the page is hidden: only his latest step is kept, and none that arrives after
+      // his death. If it contains no name, he keeps the earlier one.
       const name = record.str || task.dataList[0]?.str;
       task.dataList = [{ ...record, str: name }];
     }

@@ -43,7 +43,10 @@ export function analyspeed(state: number, type: number, frameMs: number, actor: 
   return Math.floor((frameMs * nMoveSpeed) / 1000);
 }
 
-/** Milliseconds for which the actor shows its current frame. After a step, a player's first standing frame is short. */
+/**
+ * Milliseconds for which the actor shows its current frame. After a step, a player's first standing frame is short, since
+ * the own actor begins his next action only with the next frame.
+ */
 function frameDuration(actor: ObjectRole) {
   const { cur_state: state, type, lastState } = actor;
   const usualMs = frameMsByState[state] || actor.ftime;
@@ -69,7 +72,8 @@ class Heartbeat {
   run() {
     const { g_ClientConfig: serverConfig, g_rolemovespeed } = Config;
     // A configuration without this field means full speed.
-    const { nMoveSpeed = Object.keys(serverConfig).length === 0 ? 0 : 1000 } = serverConfig;
+    const hasConfigArrived = Object.keys(serverConfig).length > 0;
+    const { nMoveSpeed = hasConfigArrived ? 1000 : 0 } = serverConfig;
     const countPerFrame = moveTick(nMoveSpeed, g_rolemovespeed);
     // In the ticks in which this counter passes `countPerFrame`, moving actors show their next frame.
     this.play_count += COUNT_PER_TICK;
@@ -103,6 +107,7 @@ class Heartbeat {
       if (Config.GlobalCfglist.smooth) this.interpolateStep(actor, frameTicks);
       // An actor with many queued messages hurries: it shows a new frame in every tick.
       if (!isMoveTick && !actor.super_time) return;
+      // The first frame of a step may be cut short. The glide then leaves out the missing ticks.
       actor.trans_count = Math.max(actor.trans_count, frameTicks);
       actor.play_time = now;
       return actor.updateselfskin(true);

@@ -37,7 +37,7 @@ const POOL_SWEEP_INTERVAL_MS = 180_000;
 const SINK_DURATION_MS = 1000;
 /** Messages about hits that an actor takes. */
 const DAMAGE_IDENTS = new Set<number>([SM.STRUCK, SM.STRUCK_BLAST, SM.HEROGROUPATTACK, SM.REBOUND]);
-/** Races that count as players: newcomers, players, captains and generals of an army. */
+/** Races that count as players: players, heroes, monsters in human shape, and generals of an army. */
 const PLAYER_RACES = new Set([0, 1, 150, 220]);
 
 /** Type of the actor, found by the race in its look. */

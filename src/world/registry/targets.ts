@@ -17,8 +17,8 @@ export const targetRules = boundLater('targetRules', {
   team: (): readonly string[] => [],
 });
 
-/** Actors of this race are candidates, whatever type is searched. */
-const CAPTAIN_RACE = 150;
+/** Monsters in human shape. They have the look of players, and count as such. */
+const HUMAN_MONSTER_RACE = 150;
 /** Monsters that only decorate the map. */
 const DECORATION_APPEARANCES = [0, 71];
 
@@ -43,11 +43,12 @@ function isCompanionOf(player: string, actor: ObjectRole) {
   return player !== '' && (name.includes(`(${player})`) || name.split('\n').some(isTitle));
 }
 
-/** Conditions that all searches for a target share. Captains, who are players, are found whatever type is searched. */
+/** Conditions that all searches for a target share. */
 function isCandidate(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   if (actor.isMe || actor.is_die || !name || isCompanionOf(ownName(), actor) || actor.OwnerID) return false;
-  if (actor.type !== type && actor.playerLook?.wRace !== CAPTAIN_RACE) return false;
+  // Monsters in human shape have the type of players. Every search finds them.
+  if (actor.type !== type && actor.playerLook?.wRace !== HUMAN_MONSTER_RACE) return false;
   if (actor.type === OBJECT_Type.MONSTER && DECORATION_APPEARANCES.includes(appearanceOf(actor))) return false;
   return !targetRules.isUnreachable(actor.id);
 }

@@ -46,11 +46,11 @@ test('only the prizes of the latest draw are announced, even if answers are late
   exchange();
   expect(readTips()).toEqual([]);
   const readNumber = (path: string) => Number(window.texts(`findView/${path}`)[0]);
-  const [previousDiamonds, tenDrawsPrice] = [readNumber('purse/gold'), readNumber('costs/1/diamonds')];
+  const [previousDiamonds, tenDrawsPrice] = [readNumber('purse/diamonds'), readNumber('costs/1/diamonds')];
   window.press(BUY_BUTTONS.ten);
   exchange();
   expect(readTips()).toHaveLength(10);
-  expect(readNumber('purse/gold')).toBe(previousDiamonds - tenDrawsPrice);
+  expect(readNumber('purse/diamonds')).toBe(previousDiamonds - tenDrawsPrice);
 
   // The player opens the window again and draws before its first answer arrives. The second draw is refused.
   stage.run(MIN_PRESS_INTERVAL_MS / 1000);
@@ -91,10 +91,13 @@ test('each button shows its price in tickets, and a player with enough of them p
     ['10', '/20'],
   ]);
   expect(costs.map((cost) => window.isShown(`${cost}/useTicketAnimation`))).toEqual([true, true, false]);
-  const diamonds = window.texts('findView/purse/gold');
+  const diamonds = window.texts('findView/purse/diamonds');
   window.press(BUY_BUTTONS.ten);
   exchange();
-  expect([window.texts('findView/purse/gold'), window.texts(`${costs[0]}/tickets`)]).toEqual([diamonds, ['0', '/1']]);
+  expect([window.texts('findView/purse/diamonds'), window.texts(`${costs[0]}/tickets`)]).toEqual([
+    diamonds,
+    ['0', '/1'],
+  ]);
 });
 
 test.each([0.1, 1])('on a slow connection, two taps %d s apart still open the treasure window', (pause) => {

@@ -62,6 +62,6 @@ test('after hundreds of actions, half of them refused, client and server hold th
   }
   exchange();
   // The server answers a request to store an item only when it refuses it.
-  const waiting = Config.g_itemRequests.filter(({ isOnlyRefusalSent }) => !isOnlyRefusalSent);
+  const waiting = Config.g_itemRequests.filter(({ isAnsweredOnlyWhenRefused }) => !isAnsweredOnlyWhenRefused);
   expect(waiting.map(({ ident, item }) => [ident, item.s.Name])).toEqual([]);
 });

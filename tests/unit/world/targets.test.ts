@@ -47,7 +47,7 @@ describe('search for a target', () => {
     ['a search for monsters skips pets', { name: '骷髅(青云)' }],
     ['a search for monsters skips those that only decorate the map', { look: 71 }],
     ['a search for monsters skips players', { hum: {} }],
-    ['a search for monsters finds captains, although they count as players', { hum: { wRace: 150 } }, true],
+    ['a search for monsters finds those in human shape, although they count as players', { hum: { wRace: 150 } }, true],
     ['a search for monsters finds an ordinary monster', {}, true],
   ])('%s', (_case, facts, isFound = false) => {
     showActor({ x: 21, y: 20, ...facts });
