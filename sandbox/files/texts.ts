@@ -55,7 +55,10 @@ const monsterFilterList = joinLines(
   ...Object.entries(monsters).map(([kind, { name }]) => `${name} ${kind === 'guard' ? 1 : 0}`),
 );
 
-/** Labels of the maps: white for NPCs, yellow for exits. Each is there twice, for the small map and the large one. */
+/**
+ * Labels of the maps: white for NPCs, yellow for exits. Colours are written as "$bbggrr". Each label is there twice, for
+ * the small map and the large one.
+ */
 const mapLabels = joinLines(
   ';地图,坐标x,坐标y,文字,颜色,标记',
   ...[0, 1].flatMap((flag) => [

@@ -289,7 +289,7 @@ class Player extends PlayerFields {
     const isWalk = stepState === STEP_STATE.WALK;
     const isRide = own.rides && !isWalk;
     this.move_call_result = false;
-    // Counts the steps that can't begin after this one.
+    // From here on, counts the steps that automatic hunting tries in vain.
     this.obj_hook = 0;
     this.move_dir = dir;
     this.controltype = REQUEST_KIND.STEP;

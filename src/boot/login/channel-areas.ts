@@ -18,8 +18,8 @@ export const readAreas = (text: string): ChannelArea[] =>
   text.split('|').flatMap((entry) => {
     const fields = entry.split('/');
     if (fields.length !== 5) return [];
-    const [areaName = '', id, account = '', password = '', time] = fields;
-    return [{ arer: areaName, id: Number(id), punching: account, password, time: Number(time) }];
+    const [areaName = '', id, account = '', password = '', lastLogin] = fields;
+    return [{ arer: areaName, id: Number(id), punching: account, password, time: Number(lastLogin) }];
   });
 
 /** The two areas that were played last, the latest first. A list of only two areas keeps its order. */

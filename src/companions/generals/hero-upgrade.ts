@@ -201,7 +201,8 @@ export class HeroUpgrade extends Component {
     // The player has travelled to a place where materials are found.
     this.listen('ARMY_MATERIAL_MOVE', () => this.showDestinations(false));
     this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.showMaterialCounts());
-    // A level may have been paid for without an answer. The window shows the general again once his level is known.
+    // The player has logged in again after a lost connection, and may have paid for a level without getting an answer. The
+    // window shows the general again once his level is known.
     this.listen('ENTERS_ANEW', () => this.setUpgradeEnabled(false));
   }
 

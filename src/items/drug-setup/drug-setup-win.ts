@@ -22,6 +22,7 @@ export class DrugSetupWin extends GameWindow {
   private chosenPotion: TClientItem | null = null;
 
   protected override onLoad() {
+    // The player has moved, used up or got a potion of the drug bar.
     this.listen('Drug_Item_ico', () => this.dShowItems());
     this.listen('Drug_Set_Items', () => this.dShowItems());
     this.dShowItems();
