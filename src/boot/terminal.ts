@@ -1,7 +1,5 @@
 import { Config } from '../defs/config';
-
-/** Values of `Config.g_Termial`. A box page has "box=true" in its address. */
-const TERMINAL = { browser: 1, nativeShell: 3, boxPage: 4 } as const;
+import { TERMINAL } from '../defs/terminal';
 
 /** Native shells for web games define this global variable. */
 const isNativeShell = () => 'nativeRuntime' in globalThis;

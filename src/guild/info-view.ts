@@ -14,11 +14,11 @@ import { openDropDown, setLabelText } from '../ui/kit/index';
 import { makeGuildInfoStr } from './event-log';
 import { infoLayout, type logLine } from './info-view.layout';
 import { minLevelAt, minLevelText, minLevelTexts } from './levels';
+import { LEADER_RANK } from './members';
 import { GuildManagereCruit2, guildEditorNotice, RECRUITING_RULE } from './net/requests';
 import { toggleDialog } from './parts';
 import { loadRecruitingRules, makeRecruitingChoice, RECRUITING_MODE, saveRecruitingChoice } from './recruiting';
 
-const LEADER_RANK = 1;
 /** Fixed values, because the server sends neither the guild's level nor its fragments. */
 const FIXED_LEVEL_TEXT = '3    0.03998';
 const FIXED_FRAGMENT_COUNT = 999;

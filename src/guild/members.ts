@@ -3,6 +3,8 @@ import type { GuildMemberData } from '../defs/records/guild';
 import { GetJob, GetSex } from '../res/rules/names';
 import { getOffLineTime } from '../res/rules/times';
 
+/** Value of `Config.G_Guald_Admin` for the leader of a guild. */
+export const LEADER_RANK = 1;
 export const ONLINE_TEXT = '在线';
 export const ALL_MEMBERS_TITLE = '所有成员';
 

@@ -1,9 +1,9 @@
 import { Config } from '../defs/config';
+import { EFFECT } from '../defs/skill-numbers';
 import { ObjectRole } from '../world/actors/object-role';
 import { reverse8dis } from '../world/map/directions';
 import { heartbeat } from '../world/registry/heartbeat';
 import { player, REQUEST_KIND, WALK_CELLS } from './player';
-import { EFFECT } from './skills/skill-numbers';
 
 /** Arms a skill for a blow. Skills that were armed earlier are used first. */
 function armSkill(effect: number) {

@@ -41,7 +41,7 @@ const cellsOfStep = (stepState: number) => stepState - 1;
 export const LAST_BUSY_FRAME = 5;
 /** Values of the map's cells. All others are doors. */
 const CELL_WALKABLE = 0;
-const CELL_BLOCKED = 1;
+export const CELL_BLOCKED = 1;
 /** After so many steps that automatic hunting could not take, the next one no longer waits for an answer. */
 const MAX_REFUSED_STEPS = 10;
 /** Quick presses of the attack button keep the player on his cell at least so long. */

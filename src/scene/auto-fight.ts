@@ -10,11 +10,10 @@ import { Movemodule } from '../play/move-module';
 import { Animationmodule } from '../res/animation/animation-module';
 import { showActivityIndicator } from '../ui/activity-indicator';
 import { ObjectRole } from '../world/actors/object-role';
-import { sendSay } from './net/requests';
+import { DISMOUNT_COMMAND, sendSay } from './net/requests';
 import { SendGameMainBtnMsg } from './net/script-command';
 
 const MIN_SWITCH_INTERVAL_MS = 300;
-const DISMOUNT_COMMAND = '@下马';
 /** Name and pictures of the sign that is shown during automatic fighting. */
 const SIGN_NAME = 'autohook';
 const SIGN_PICTURES = { path: 'Animation/autohook/', start: 1, end: 10 };

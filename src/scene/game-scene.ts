@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { LOGIN_TYPE } from '../defs/login-type';
 import { holdPlayer, releasePlayer } from '../defs/may-act';
 import type { SceneSlot } from '../defs/state/slots';
 import { EventMgr, type GameEvents } from '../engine/event-bus';
@@ -49,8 +50,6 @@ import { OwnPosition } from './own-position';
 
 /** The desktop shell shows more of the world at once. */
 const DESKTOP_SCALE = 0.7;
-/** Value of `cur_game_type` if the host application logs the player in. */
-const GAME_TYPE_HOST_LOGIN = 7;
 /** A little more than one frame. */
 const NEXT_FRAME_MS = 20;
 const TELEPORT_SOUND = 'wav/110.wav';
@@ -116,7 +115,7 @@ export class GameScene extends Component implements SceneSlot {
     dropItemMgr.init();
     nodeMgr.init();
     // This host application waits until the game can be shown.
-    if (Config.quorlAPP && Config.cur_game_type === GAME_TYPE_HOST_LOGIN)
+    if (Config.quorlAPP && Config.cur_game_type === LOGIN_TYPE.host)
       this.after(NEXT_FRAME_MS, () => sceneHost.loadingComplete());
   }
 

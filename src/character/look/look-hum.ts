@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TUserStateInfo } from '../../defs/records/user-state';
+import { TERMINAL } from '../../defs/terminal';
 import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
@@ -16,7 +17,6 @@ import { InspectedItemsWindow } from '../boxes';
 import { playerHeader } from '../player-header';
 import { type TitleView, titleView } from '../title-view';
 
-const TERMINAL_NATIVE_SHELL = 3;
 const JEWELLERY_AND_BLESSING_WINDOWS = ['LookShouShi', 'LookShous'] as const;
 const EQUIPMENT_TAB_INDEX = 0;
 const FASHION_TAB_INDEX = 1;
@@ -133,7 +133,7 @@ export class LookHum extends GameWindow {
     const name = this.userName.text;
     Config.g_copyName = name;
     // In the shell of an app, the name can also be pasted into other programs.
-    if (Config.g_Termial === TERMINAL_NATIVE_SHELL) navigator.clipboard?.writeText(name).catch(() => {});
+    if (Config.g_Termial === TERMINAL.nativeShell) navigator.clipboard?.writeText(name).catch(() => {});
     onShowTip('复制成功，可以在添加好友界面粘贴。');
   }
 }

@@ -14,6 +14,9 @@ import {
 } from '../wire/record';
 import { TClientItem } from './item';
 
+/** Values of a mail's `btState`. It is finished when its attachments are taken, or when it was read and has none. */
+export const MAIL_STATE = { unread: 0, read: 1, finished: 2 } as const;
+
 /** The head of a mail. */
 export const TClientMailViewInf = record('TClientMailViewInf', 79, {
   /** The mail's number. */

@@ -10,10 +10,10 @@ import { chooseItem, tapItem } from '../../items/item-card';
 import { logFailure } from '../../items/messages';
 import { onShowTip } from '../../ui/alert';
 import { confirm, panel, text, textButton, titleStyle } from '../../ui/kit/index';
+import { LEADER_RANK } from '../members';
 import { toggleDialog } from '../parts';
 import { type ItemPages, itemPagesPrefab } from './item-pages';
 
-const LEADER_RANK = 1;
 /** Slots on a page of the warehouse's own grid. */
 const GRID_PAGE_SLOTS = 72;
 /** Items per page when the pages of a side panel are counted. A page really has fewer slots. */

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { POISON_CHOICE } from '../../defs/skill-numbers';
 import type { ScrollView } from '../../engine/controls/scroll-view';
 import type { Slider } from '../../engine/controls/slider';
 import { Toggle } from '../../engine/controls/toggle';
@@ -13,7 +14,6 @@ import { getMagicDes } from '../../items/info/skill-lines';
 import { openDropDown, setLabelText } from '../../ui/kit/index';
 import { chooseFirstSkills, findUsableSkills, MODE_BY_RULE, type SkillRule } from '../auto/rule-skills';
 import { skillIcon } from '../skills/skill-icon';
-import { POISON_CHOICE } from '../skills/skill-numbers';
 import { openChoiceWindow } from './choice';
 import { professionLayout, professionSwitches } from './profession.layout';
 import { showSwitches, storeSwitch } from './switches';

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { TMonFeature } from '../../defs/records/actor';
+import { EFFECT, MAGIC_ID } from '../../defs/skill-numbers';
 import { clock } from '../../engine/time/clock';
 import { Animationmodule } from '../../res/animation/animation-module';
 import type { ObjectRole } from '../../world/actors/object-role';
@@ -9,7 +10,6 @@ import { isReadyToCast, useskill } from '../fight/casting';
 import { findLearnedMagic, type Skill } from '../fight/learned';
 import { player } from '../player';
 import { shieldAniName } from '../skills/lasting-effects';
-import { EFFECT, MAGIC_ID } from '../skills/skill-numbers';
 import { judgeMagicMp } from '../spell-cost';
 import { cureIfNeeded } from './hunting';
 import { hasskill, hastriggerskill, setSkill } from './spells';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
+import { SKILL_MODE } from '../../defs/skill-numbers';
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { Skillmodule } from '../skills/skill-module';
-import { SKILL_MODE } from '../skills/skill-numbers';
 
 /** The assistant's rules for which the player chooses a skill. Each offers the skills of one mode, or with null all. */
 export const MODE_BY_RULE = {

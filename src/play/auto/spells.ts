@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
+import { SKILL_MODE } from '../../defs/skill-numbers';
 import { ObjectRole } from '../../world/actors/object-role';
 import { AStart } from '../../world/map/a-start';
 import { type Cell, distance, getorientation, isSameCell } from '../../world/map/directions';
@@ -7,13 +8,11 @@ import { getMovePoint } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 import { useskill } from '../fight/casting';
 import { Movemodule } from '../move-module';
+import { CELL_BLOCKED } from '../player';
 import { Skillmodule } from '../skills/skill-module';
-import { SKILL_MODE } from '../skills/skill-numbers';
 import { judgeMagicMp } from '../spell-cost';
 
 const HEALING_SKILLS = ['治愈术', '群体治疗术'];
-/** Value of the map's cells that nothing can cross. */
-const CELL_BLOCKED = 1;
 /** If the first and last of this many walks follow the same path, the next one leads past the target. */
 const MAX_RECENT_PATHS = 3;
 const DETOUR_CELLS = 4;

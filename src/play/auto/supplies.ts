@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import { POISON_CHOICE } from '../../defs/skill-numbers';
 import { delBagItems } from '../../items/lists/bag';
 import { sendItemRequest } from '../../items/lists/requests-in-flight';
 import { TakeOnItem2 } from '../../items/net/requests';
-import { POISON_CHOICE } from '../skills/skill-numbers';
 
 /** Recognize the items that spells use up, by their names. All are worn in the same slot. */
 const supplyTests = {

@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
+import { EFFECT } from '../../defs/skill-numbers';
 import { isCustomMagic } from '../../res/rules/custom-skills';
 import { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { getMovePoint } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 import { findlateobject } from '../../world/registry/targets';
-import { EFFECT } from '../skills/skill-numbers';
 import { checkFastLightLockRelease, isselfskill } from '../skills/skill-rules';
 import { addhalo } from './target-lock';
 

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { PARALYSISACTIVE_Type } from '../../defs/enums';
 import { holdPlayer, mayAct, releasePlayer } from '../../defs/may-act';
+import { EFFECT, MAGIC_ID } from '../../defs/skill-numbers';
 import { clock } from '../../engine/time/clock';
 import { isCustomMagic } from '../../res/rules/custom-skills';
 import { STATE_GUARD, STATE_STAND } from '../../world/actors/actor-fields';
@@ -11,7 +12,6 @@ import { autoChangeFu, autoChangePoison, SUPPLY_RULE, supplyRule } from '../auto
 import { Fightmodule } from '../fight-module';
 import { LAST_BUSY_FRAME, player, REQUEST_KIND } from '../player';
 import { Skillmodule } from '../skills/skill-module';
-import { EFFECT, MAGIC_ID } from '../skills/skill-numbers';
 import { getskillpos } from './aiming';
 import { findLearnedMagic } from './learned';
 

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
+import { EFFECT, MAGIC_ID } from '../../defs/skill-numbers';
 import { clock } from '../../engine/time/clock';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, isSameCell } from '../../world/map/directions';
@@ -8,7 +9,6 @@ import { object_list } from '../../world/registry/object-list';
 import { Fightmodule } from '../fight-module';
 import { player } from '../player';
 import { Skillmodule } from '../skills/skill-module';
-import { EFFECT, MAGIC_ID } from '../skills/skill-numbers';
 import { useskill } from './casting';
 import { canuseskill, type Skill } from './learned';
 

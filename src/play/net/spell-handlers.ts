@@ -2,6 +2,7 @@ import type { ReceivedBodies } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { AXE_THROWERS, castOfMonster, type MonsterCast, parseGroundAnimation } from '../../defs/provisional/spells';
+import { EFFECT, MAGIC_ID } from '../../defs/skill-numbers';
 import { Node } from '../../engine/tree/node';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
@@ -16,7 +17,6 @@ import { findobject } from '../../world/registry/object-list';
 import { ObjectManage } from '../../world/registry/object-manage';
 import { delayedEffects, playFrames } from '../skills/effects';
 import { Skillmodule } from '../skills/skill-module';
-import { EFFECT, MAGIC_ID } from '../skills/skill-numbers';
 
 /** Effects of the spells that a player casts together with his hero. */
 const JOINT_SPELL_EFFECTS = new Set([61, 62, 64]);

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { POISON_CHOICE } from '../../defs/skill-numbers';
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { EventMgr } from '../../engine/event-bus';
 import { isRecord, parseJson } from '../../engine/json';
@@ -6,7 +7,6 @@ import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import { audioManager } from '../../res/sound/audio-manager';
 import { setItemlist } from '../../world/ground/item-filter';
 import { setMonsterList } from '../../world/registry/monster-filter';
-import { POISON_CHOICE } from '../skills/skill-numbers';
 import { createInitialSettings, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
 
 const isOn = (value: unknown) => Number(value) === 1;

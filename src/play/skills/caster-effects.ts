@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
+import { EFFECT, MAGIC_ID, MAX_BASIC_LEVEL } from '../../defs/skill-numbers';
 import { type SkillDataRow, skillTable } from '../../res/rules/skill-table';
 import { audioManager } from '../../res/sound/audio-manager';
 import { playMusicFormat, skillStartSound } from '../../res/sound/sounds';
@@ -8,7 +9,6 @@ import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
 import { analyspeed } from '../../world/registry/heartbeat';
 import { type FrameRange, framesOfDirection, playFrames } from './effects';
-import { EFFECT, MAGIC_ID, MAX_BASIC_LEVEL } from './skill-numbers';
 
 const { HIT, SPELL } = PLAYER_STATE;
 const isMonsterEffect = (effect: number) => effect >= 100 && effect < 2000;

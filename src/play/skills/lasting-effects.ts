@@ -1,3 +1,4 @@
+import { EFFECT, MAGIC_ID, MAX_BASIC_LEVEL } from '../../defs/skill-numbers';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { skillTable } from '../../res/rules/skill-table';
 import { getMapLayerNode } from '../../res/scene-nodes';
@@ -6,7 +7,6 @@ import type { Cell } from '../../world/map/directions';
 import { cellToPixels } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 import { type FrameRange, playFrames } from './effects';
-import { EFFECT, MAGIC_ID, MAX_BASIC_LEVEL } from './skill-numbers';
 
 const FRAME_MS = 80;
 /** Number of the map layer under the actors. */

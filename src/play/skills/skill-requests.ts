@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import type { TClientMagic } from '../../defs/records/magic';
+import { EFFECT, MAGIC_ID, POISON_CHOICE, SKILL_MODE } from '../../defs/skill-numbers';
 import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
 import type { Packet } from '../../net/message';
@@ -12,7 +13,6 @@ import { type Cell, isSameCell } from '../../world/map/directions';
 import { object_list } from '../../world/registry/object-list';
 import { sendSpellMessage } from '../net/requests';
 import { player } from '../player';
-import { EFFECT, MAGIC_ID, POISON_CHOICE, SKILL_MODE } from './skill-numbers';
 
 const HEALING_NAME = '治愈术';
 /** The server's codes for the choice of the poison. */

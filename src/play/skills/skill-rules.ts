@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
+import { EFFECT, MAGIC_ID } from '../../defs/skill-numbers';
 import { skillTable } from '../../res/rules/skill-table';
-import { EFFECT, MAGIC_ID } from './skill-numbers';
 
 /** Skills whose target area the player always picks before they are cast. */
 const AREA_EFFECTS = new Set<number>([

@@ -1,3 +1,4 @@
+import { EFFECT, MAGIC_ID, MAX_BASIC_LEVEL } from '../../defs/skill-numbers';
 import { type SkillDataRow, skillTable } from '../../res/rules/skill-table';
 import { playMusicFormat, skillExplosionSound, skillStartSound } from '../../res/sound/sounds';
 import type { ObjectRole } from '../../world/actors/object-role';
@@ -7,7 +8,6 @@ import { findobject } from '../../world/registry/object-list';
 import { getskillpos } from '../fight/aiming';
 import { playself } from './caster-effects';
 import { delayedEffects, type FrameRange, framesOfDirection, playFrames, playFramesOnGround } from './effects';
-import { EFFECT, MAGIC_ID, MAX_BASIC_LEVEL } from './skill-numbers';
 
 /** How a skill strikes. Only some kinds need the optional fields. */
 export interface Strike {

@@ -6,13 +6,10 @@ import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { releaseTarget } from '../../play/fight/target-lock';
 import { ObjectRole } from '../../world/actors/object-role';
-import { sendSay } from '../net/requests';
+import { DISMOUNT_COMMAND, MOUNT_COMMAND, sendSay } from '../net/requests';
 import { companionOrders, hasPet } from './companion-orders';
 import { quickButtonsLayout } from './quick-buttons.layout';
 import { isFunctionOffered } from './server-buttons';
-
-const MOUNT_COMMAND = '@骑马';
-const DISMOUNT_COMMAND = '@下马';
 
 /** Buttons above the skill pad: for pets, picking up items, riding and the locked target. */
 export class QuickButtons extends Component {

@@ -33,6 +33,10 @@ export const sendHeroSummonOnStage = (status: 0 | 1): Packet =>
 /** Asks for the player's generals. */
 export const sendHeroList = (): Packet => packet(CM.HEROLIST);
 
+/** Commands for `sendSay`. */
+export const MOUNT_COMMAND = '@骑马';
+export const DISMOUNT_COMMAND = '@下马';
+
 /** Says something in the chat. A text that begins with "@" is a command to the server. */
 export const sendSay = (text: string): Packet => packet(CM.SAY, { text });
 

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import type { TClientMailItemInfo, TClientMailViewInf } from '../../defs/records/mail';
+import { MAIL_STATE, type TClientMailItemInfo, type TClientMailViewInf } from '../../defs/records/mail';
 import { formatServerDate } from '../../defs/wire/server-date';
 import type { Button } from '../../engine/controls/button';
 import type { ScrollView } from '../../engine/controls/scroll-view';
@@ -16,17 +16,13 @@ import { getLimitedDate } from './limited-date';
 import { mailLayout, type mailRow } from './mail.layout';
 import * as requests from './requests';
 
-const UNREAD_STATE = 0;
-const READ_STATE = 1;
-/** The player has taken the attachments, or there are none. */
-const FINISHED_STATE = 2;
 const NO_MAIL = -1;
 const NO_ROW = -1;
 /** Value of `g_OpenIdx` if items are only shown. */
 const DISPLAY_ONLY = -1;
 const mailStateLabel = (state: number) => {
-  if (state === UNREAD_STATE) return { text: '未读', color: colours.good };
-  return { text: '已读', color: state === READ_STATE ? colours.muted : colours.disabled };
+  if (state === MAIL_STATE.unread) return { text: '未读', color: colours.good };
+  return { text: '已读', color: state === MAIL_STATE.read ? colours.muted : colours.disabled };
 };
 
 interface Row {
@@ -124,7 +120,7 @@ export class MailPanel extends Component {
   RenderItemHandler(row: RowOf<typeof mailRow>, index: number) {
     const mail = this.tempArray[index];
     if (!mail) return;
-    const isFinished = mail.state >= FINISHED_STATE;
+    const isFinished = mail.state >= MAIL_STATE.finished;
     const { lab_caption, lab_sendName, lab_state, lab_limited, chosen } = row;
     lab_caption.text = mail.caption;
     lab_sendName.text = mail.sendName;
@@ -158,8 +154,8 @@ export class MailPanel extends Component {
     if (!row) return;
     row.state = btState;
     // Without a new state, the mail counts as just finished.
-    const isJustFinished = newState === undefined || newState === FINISHED_STATE;
-    if (btState >= FINISHED_STATE && isJustFinished && this._newMailCount > 0) this._newMailCount--;
+    const isJustFinished = newState === undefined || newState === MAIL_STATE.finished;
+    if (btState >= MAIL_STATE.finished && isJustFinished && this._newMailCount > 0) this._newMailCount--;
     this.mails.updateAll();
   }
 
@@ -177,8 +173,9 @@ export class MailPanel extends Component {
     this.lab_limit.text = nLimited > 0 ? `限时: ${nLimited} 天` : '';
     this.lab_memo.text = content.sMemo.replaceAll('\\', '\n');
     this.memo.scrollToOffset({ y: 0 });
-    const isFinished = mail.btState >= FINISHED_STATE || !content.items.some(({ nCurrentCount }) => nCurrentCount > 0);
-    if (isFinished) mail.btState = FINISHED_STATE;
+    const isFinished =
+      mail.btState >= MAIL_STATE.finished || !content.items.some(({ nCurrentCount }) => nCurrentCount > 0);
+    if (isFinished) mail.btState = MAIL_STATE.finished;
     this.claimed.active = this.btn_delMail.node.active = isFinished;
     this.unclaimed.active = this.btn_extract.node.active = !isFinished;
     this.tempItemArray = content.items.map((item) => ({ item, count: isFinished ? item.nCount : item.nCurrentCount }));
@@ -214,13 +211,13 @@ export class MailPanel extends Component {
   /** Takes the attachments of the shown mail, if any are left. */
   onClickBtnGetItemHandler() {
     const { shownMail: mail } = this;
-    if (mail && mail.btState < FINISHED_STATE) send(requests.sendGetMailItem(mail.nMailIdx));
+    if (mail && mail.btState < MAIL_STATE.finished) send(requests.sendGetMailItem(mail.nMailIdx));
   }
 
   /** Deletes the shown mail, unless it has attachments that the player hasn't taken yet. */
   onClickBtnDelMailHandler() {
     const { shownMail: mail } = this;
-    if (!mail || mail.btState < FINISHED_STATE || !send(requests.sendDeleteMail(mail.nMailIdx))) return;
+    if (!mail || mail.btState < MAIL_STATE.finished || !send(requests.sendDeleteMail(mail.nMailIdx))) return;
     Config.g_mailList = Config.g_mailList.filter((entry) => entry !== mail);
     EventMgr.raiseEvent('DELETE_ALL_MAIL', [mail.nMailIdx]);
   }
@@ -240,11 +237,11 @@ export class MailPanel extends Component {
 
   /** Takes the attachments of all mails, if any are left. */
   onClickBtnGetAllMailHandler() {
-    if (Config.g_mailList.some(({ btState }) => btState < FINISHED_STATE)) send(requests.sendGetAllMailItem());
+    if (Config.g_mailList.some(({ btState }) => btState < MAIL_STATE.finished)) send(requests.sendGetAllMailItem());
   }
 
   onClickBtnDelAllReadedHandler() {
-    if (Config.g_mailList.some(({ btState }) => btState >= READ_STATE)) send(requests.sendDeleteAllMail());
+    if (Config.g_mailList.some(({ btState }) => btState >= MAIL_STATE.read)) send(requests.sendDeleteAllMail());
   }
 
   /** Called no matter how the window was closed. */

@@ -1,14 +1,12 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import type { TClientMailViewInf } from '../../defs/records/mail';
+import { MAIL_STATE, type TClientMailViewInf } from '../../defs/records/mail';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { createMailListRequest, pendingDeletions } from '../mail/requests';
 
-/** State of a mail whose attachments the player has taken. */
-const FINISHED_STATE = 2;
 const DELETION_FAILED = 1;
 /** Why the server refused a request about a mail, by its number. */
 const FAILURE_TEXTS = ['', '删除失败', '背包已满', '邮件已过期'];
@@ -38,7 +36,7 @@ export const mailHandlers: Handlers = {
   [SM.SENDUSERMAIL]: ({ body }) => {
     const mails = keepKnownContent(body);
     Config.g_mailList = [...knownMailsExcept(mails), ...mails];
-    EventMgr.raiseEvent('GET_USER_MAIL', mails.filter(({ btState }) => btState < FINISHED_STATE).length);
+    EventMgr.raiseEvent('GET_USER_MAIL', mails.filter(({ btState }) => btState < MAIL_STATE.finished).length);
   },
 
   [SM.SENDUSERMAILCONTENT]: ({ record: id, tag: newState, body }) => {

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { PARALYSISACTIVE_Type } from '../../defs/enums';
+import { MAGIC_ID } from '../../defs/skill-numbers';
 import type { ObjectRole } from './object-role';
 import { ownPlay } from './own-play';
 
@@ -9,9 +10,6 @@ const STATUS_GREEN_POISON = 0x80000000;
 const STATUS_INVISIBLE = 0x800000;
 const STATUS_MAGIC_SHIELD = 0x100000;
 const JOB_TAOIST = 2;
-/** Skills whose animation surrounds an actor with a magic shield. */
-const TAOIST_SHIELD_SKILL = 58;
-const SHIELD_SKILL = 31;
 
 const COLOUR_GREY = 3;
 const TINT_BY_COLOUR = [0xffffff, 0xff0000, 0x008000, null, 0x0000ff, 0xff00ff, 0x00ffff];
@@ -52,7 +50,7 @@ export function setBodyColor(actor: ObjectRole, status: number | null | undefine
   actor.invisable = (status & STATUS_INVISIBLE) !== 0;
   const isShielded = (status & STATUS_MAGIC_SHIELD) !== 0 && !isParalysed;
   if (!isShielded) return ownPlay.showMagicShield(actor.id, null);
-  ownPlay.showMagicShield(actor.id, actor.getJob() === JOB_TAOIST ? TAOIST_SHIELD_SKILL : SHIELD_SKILL);
+  ownPlay.showMagicShield(actor.id, actor.getJob() === JOB_TAOIST ? MAGIC_ID.TAOIST_SHIELD : MAGIC_ID.SHIELD);
 }
 
 /** Whether the server lets a paralysed player do this. */
