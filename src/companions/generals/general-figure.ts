@@ -11,9 +11,9 @@ import { colours, group, text } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { equipParts } from './equip-parts';
 
-/** The cells stand in two columns, on the left and on the right of the figure. */
 /** Number of the hairstyle that all generals have. */
 const GENERAL_HAIR = 0;
+/** The cells stand in two columns, on the left and on the right of the figure. */
 const COLUMN_X = 140;
 const CELLS_PER_COLUMN = 3;
 const CELL_DISTANCE = 84;

@@ -13,6 +13,7 @@ import type { TClientItem } from '../../defs/records/item';
 import { isDrug, MENDING_SCROLL } from '../lists/drug-bar';
 import { isPassiveSkill } from '../lists/skills';
 import { AMULET_BOX_SOURCE, rangeSet, STACKED_POTION_SOURCE, TITLE_KINDS } from '../rules/kinds';
+import { isStackableMaterial } from '../rules/stacks';
 
 /** The buttons on the card of an item. */
 export interface CardButtons {
@@ -22,26 +23,25 @@ export interface CardButtons {
 }
 const NO_BUTTONS: CardButtons = { captions: [] };
 
-/** Kinds of materials that come in stacks. */
-const STACKED_KINDS = rangeSet(17, 18, [40, 42]);
 const USABLE_MATERIAL_KINDS = [40, 41];
 /** Kinds of items that the player can neither use nor wear. */
 const UNUSABLE_KINDS = rangeSet(43, 46);
+
+const isPotionOrScroll = ({ s }: TClientItem) => s.StdMode <= KIND_SCROLL;
 
 const stackCaptions = ({ Dura }: TClientItem, prefix = '') =>
   Dura > 0 ? [`${prefix}拆分`, `${prefix}叠加`] : [`${prefix}叠加`];
 
 /** Captions of the buttons for an item of the bag, by its kind. */
 function bagCaptions(item: TClientItem): string[] {
-  const { StdMode, Source, Reserved: comesInStacks } = item.s;
-  const isPotionOrScroll = StdMode <= KIND_SCROLL;
-  const isStackable = STACKED_KINDS.has(StdMode) && comesInStacks > 0;
+  const { StdMode, Source } = item.s;
   const drugBarCaptions = isDrug(item) ? ['布置'] : [];
   if (StdMode === KIND_POTION && Source === STACKED_POTION_SOURCE && item.DuraMax > 0)
     return ['使用', '叠加', '拆分', ...drugBarCaptions];
-  if (isPotionOrScroll) return ['使用', ...drugBarCaptions];
+  if (isPotionOrScroll(item)) return ['使用', ...drugBarCaptions];
   if (StdMode === KIND_SKILL_BOOK) return ['学习'];
-  if (isStackable) return stackCaptions(item);
+  // A bundle is only used, even if it comes in stacks.
+  if (StdMode !== KIND_BUNDLE && isStackableMaterial(item)) return stackCaptions(item);
   if ([KIND_BUNDLE, ...USABLE_MATERIAL_KINDS, KIND_EXPERIENCE_ORB, KIND_REUSABLE].includes(StdMode)) return ['使用'];
   if (StdMode === KIND_AMULET && Source === AMULET_BOX_SOURCE) return ['使用', '装备'];
   return UNUSABLE_KINDS.has(StdMode) ? [] : ['装备'];
@@ -49,12 +49,10 @@ function bagCaptions(item: TClientItem): string[] {
 
 /** Captions of the buttons for an item of the hero's bag, by its kind. */
 export function heroCaptions(item: TClientItem): string[] {
-  const { StdMode, Reserved: comesInStacks } = item.s;
-  const isPotionOrScroll = StdMode <= KIND_SCROLL;
-  const isStackable = STACKED_KINDS.has(StdMode) && comesInStacks > 0;
-  if (isPotionOrScroll || StdMode === KIND_BUNDLE) return ['英雄使用'];
+  const { StdMode } = item.s;
+  if (isPotionOrScroll(item) || StdMode === KIND_BUNDLE) return ['英雄使用'];
   if (StdMode === KIND_SKILL_BOOK) return ['英雄学习'];
-  if (isStackable) return stackCaptions(item, '英雄');
+  if (isStackableMaterial(item)) return stackCaptions(item, '英雄');
   return [...USABLE_MATERIAL_KINDS, KIND_EXPERIENCE_ORB, KIND_REUSABLE, KIND_AMULET].includes(StdMode)
     ? []
     : ['英雄装备'];

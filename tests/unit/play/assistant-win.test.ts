@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import type { TClientItem } from '../../../src/defs/records/item';
 import { TClientMagic } from '../../../src/defs/records/magic';
 import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
@@ -18,6 +17,7 @@ import { initRoleSet, readRoleSettings } from '../../../src/play/settings/role-s
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
 import { FILTER_COLUMN, itemCheck } from '../../../src/world/ground/item-filter';
 import { tagLayer } from '../../../src/world/map/map-layers';
+import { createItem } from '../items/belongings';
 import { drag, offsetFromCenter } from '../scene/touches';
 import { stage } from '../stage';
 import { runFrames, showActor } from '../world/living';
@@ -158,10 +158,11 @@ test('the skill and poison chosen for the job rules are kept when another skill 
   expect(Config.GlobalCfglist).toMatchObject({ group_ds_list: '冰咆哮', d_autoskill_1: '红毒' });
 });
 
+const createPotion = (name: string) => createItem({ StdMode: 0, AC: 9, Looks: 7, Name: name, DBName: name });
+
 test('the player can choose a potion for a rule and remove it again', () => {
-  const potion = { s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: '红药', DBName: '红药' } } as TClientItem;
-  const scroll = { s: { StdMode: 3, AC: 0, MAC: 0, Looks: 8, Name: '回城卷', DBName: '回城卷' } } as TClientItem;
-  Config.g_BagItemsList = [null, potion, scroll];
+  const scroll = createItem({ StdMode: 3, Looks: 8, Name: '回城卷', DBName: '回城卷' });
+  Config.g_BagItemsList = [null, createPotion('红药'), scroll];
   showTab(2);
   pressButton('hpN_img');
   const [offered] = findNode('SetingItem').findComponents(VirtualList);
@@ -176,7 +177,7 @@ test('the player can choose a potion for a rule and remove it again', () => {
 });
 
 test('double taps neither choose from a list that has just opened, nor press what lies under a chosen potion', () => {
-  Config.g_BagItemsList = [{ s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: '红药', DBName: '红药' } } as TClientItem];
+  Config.g_BagItemsList = [createPotion('红药')];
   showTab(2);
   const doubleTap = (place: Point) => {
     for (let taps = 0; taps < 2; taps++) {
@@ -191,7 +192,7 @@ test('double taps neither choose from a list that has just opened, nor press wha
 });
 
 test('a quick press on another rule, right after a potion was chosen, opens its list', () => {
-  Config.g_BagItemsList = [{ s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: '红药', DBName: '红药' } } as TClientItem];
+  Config.g_BagItemsList = [createPotion('红药')];
   showTab(2);
   pressButton('hpN_img');
   stage.run(0.5);
@@ -202,10 +203,7 @@ test('a quick press on another rule, right after a potion was chosen, opens its 
 });
 
 test('a swipe right after the list of potions has opened scrolls the list', () => {
-  Config.g_BagItemsList = Array.from(
-    { length: 9 },
-    (_, i) => ({ s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: `${i}`, DBName: `${i}` } }) as TClientItem,
-  );
+  Config.g_BagItemsList = Array.from({ length: 9 }, (_, i) => createPotion(`${i}`));
   showTab(2);
   drag(offsetFromCenter(findNode('hpN_img'), 0, 0));
   const list = findNode('choices').ensureComponent(VirtualList);
