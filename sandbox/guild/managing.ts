@@ -73,7 +73,8 @@ export const managingAnswers: WorldHandlers = {
       const guild = requireLedGuild(realm, character);
       const { record: setting } = message;
       if (setting === SETTING_IS_OPEN) guild.isOpen = message.decodeText() === '1';
-      if (setting === SETTING_MIN_LEVEL) guild.level = Number(message.decodeText()) || 1;
+      // While the leader decides about applicants, the client doesn't let him choose a level, and always sends 1.
+      if (setting === SETTING_MIN_LEVEL && guild.isOpen) guild.level = Number(message.decodeText()) || 1;
     },
     refusal: notLeaderMessage,
   },

@@ -2,7 +2,7 @@ import { makeItem } from '../items/bag';
 import { giveAndStack, slotsNeeded } from '../items/bag-stacks';
 import { countOf } from '../items/counts';
 import { hasBagSpace } from '../items/inventory';
-import { ITEM_ORIGIN, kindOf } from '../items/item';
+import { ITEM_ORIGIN } from '../items/item';
 import type { WorldRequest } from '../world/request';
 import { consumeBoxItem, fillBox, itemInBox } from './dialog-boxes';
 import { itemBoxMarkup } from './forge';
@@ -11,8 +11,10 @@ import { countTaskDeed } from './story';
 import type { DialogNpc } from './townspeople';
 
 const BOX_INDEXES = [0, 1, 2];
-/** `StdMode` of the goods that the trader takes. */
-export const GOODS_MODES = [17, 18, 40, 41, 42];
+/** The goods that the trader takes. */
+export const GOODS_NAMES = ['狼牙', '兽筋', '药引', '青竹笺', '野味'];
+/** `StdMode` of these goods. Other items have them too, so the client also offers those for the boxes. */
+const GOODS_MODES = [17, 18, 40, 41, 42];
 export const PRIZE_NAMES = ['护甲石', '磨刀石', '锋芒石', '稳固石', '宝箱钥匙'];
 
 /** Shows the trader's page, with three boxes for the goods that the player offers him. */
@@ -38,14 +40,16 @@ export function showBarterPage(
 }
 
 /** Fills the empty boxes of the trader's page with different goods from the player's bag. */
-export function fillBoxes({ character }: WorldRequest) {
+export function fillBoxes(request: WorldRequest, talker: DialogNpc) {
+  const { character } = request;
   const namesInBoxes = new Set(BOX_INDEXES.map((box) => itemInBox(character, box)?.name));
-  for (const box of BOX_INDEXES) {
-    if (itemInBox(character, box)) continue;
-    const nextItem = character.availableItems.find(
-      (item) => GOODS_MODES.includes(kindOf(item).StdMode) && !namesInBoxes.has(item.name),
-    );
-    if (!nextItem) return;
+  const freeBoxes = BOX_INDEXES.filter((box) => !itemInBox(character, box));
+  for (const [index, box] of freeBoxes.entries()) {
+    const nextItem = character.availableItems.find(({ name }) => GOODS_NAMES.includes(name) && !namesInBoxes.has(name));
+    if (!nextItem) {
+      if (index === 0) showBarterPage(request, talker, '你的包裹里没有别的山货了。');
+      return;
+    }
     namesInBoxes.add(nextItem.name);
     fillBox(character, box, nextItem.name);
   }
@@ -57,6 +61,8 @@ export function barterGoods(request: WorldRequest, talker: DialogNpc) {
   const goods = BOX_INDEXES.map((box) => itemInBox(character, box));
   const goodsNames = new Set(goods.map((item) => item?.name));
   if (goods.includes(undefined)) return showBarterPage(request, talker, '还差几样呢，三个格子都放满了再谈。');
+  const otherItem = goods.find((item) => item && !GOODS_NAMES.includes(item.name));
+  if (otherItem) return showBarterPage(request, talker, `${otherItem.name}不是山货，我不收，你拿回去吧。`);
   if (goodsNames.size < BOX_INDEXES.length) return showBarterPage(request, talker, '重样的不算，要三样不同的。');
   const origin = { how: ITEM_ORIGIN.given, whose: character.name, what: talker.townsman.name };
   const prize = makeItem(realm, PRIZE_NAMES[realm.randomInt(PRIZE_NAMES.length)] ?? '护甲石', 1, origin);

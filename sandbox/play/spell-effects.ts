@@ -111,7 +111,7 @@ const paralyseEnemies: SpellEffect<'bind'> = (cast) => {
 /** Part of the name of the powder for red poison. */
 export const RED_POWDER = '黄色';
 
-/** Green poison takes health again and again, red poison weakens the armour. The colour is that of the powder. */
+/** Green poison takes health again and again, red poison weakens the armour. Yellow powder gives the red one. */
 const poisonEnemies: SpellEffect<'poison'> = (cast) => {
   const { caster, casterPower, charm } = cast;
   const condition = charm?.includes(RED_POWDER) ? 'redPoison' : 'greenPoison';

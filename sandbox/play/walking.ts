@@ -4,12 +4,14 @@ import { _HIWORD, _LOWORD, readDirection } from '../../src/net/words';
 import { refuse, type ServerMessage } from '../answers';
 import { type Cell, canStand, doorAt, maps } from '../data/maps';
 import { serverPacket } from '../server-packet';
-import type { Character } from '../world/character';
+import type { Actor } from '../world/actor';
+import { Character } from '../world/character';
 import { cellAhead, directionTo, distance } from '../world/directions';
 import { moveToMap } from '../world/map-changes';
 import type { Realm } from '../world/realm';
 import type { WorldHandlers, WorldRequest } from '../world/request';
 import { startActionCooldown } from './cooldowns';
+import { canHarm } from './rights';
 
 /**
  * Whether a walk, run or ride of at most `maxCells` cells leads straight to the goal. It may pass actors on its way,
@@ -26,11 +28,16 @@ function canReach(realm: Realm, character: Character, goal: Cell, maxCells: numb
   return false;
 }
 
-/** Players pass through one another; all others stand in the way. */
+/** Whether one of two players may strike the other. On one cell they could not, and would chase each other for ever. */
+const areFoes = (character: Character, other: Actor) =>
+  other instanceof Character && (canHarm(character, other) || canHarm(other, character));
+
+/** Players pass through one another, unless they may fight; all others stand in the way. */
 function isPassable(realm: Realm, character: Character, { x, y }: Cell): boolean {
   if (!canStand(character.map, x, y)) return false;
   for (const other of realm.actorsOn(character.map)) {
-    if (other.x === x && other.y === y && other.blocksCell && !other.letsPlayersPass) return false;
+    if (other.x !== x || other.y !== y || !other.blocksCell) continue;
+    if (!other.letsPlayersPass || areFoes(character, other)) return false;
   }
   return true;
 }

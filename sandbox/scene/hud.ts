@@ -27,9 +27,8 @@ export const hudAnswers: WorldHandlers = {
       const command = message.decodeText();
       // The client has closed the page on which a dead player chooses, so it is sent again.
       if (character.dead && isFromMainScreen) return character.offerRevival();
-      // The client has switched automatic fighting on or off. The server confirms it.
-      if (command === 'openhook') return character.send(serverPacket('HANGUP'));
-      if (command === 'stophook') return character.send(serverPacket('HANGUPCLOSE'));
+      // The client has switched automatic fighting itself. A late answer would undo what the player has done since.
+      if (command === 'openhook' || command === 'stophook') return;
       runCommand(request, command);
     },
     refusal: noReply,

@@ -103,11 +103,13 @@ const friendActions: { readonly [kind: number]: FriendAction } = {
   [FRIEND_REQUEST.add]: ({ realm, character }, name) => {
     const { friends, blocked } = character.savedData.social;
     if (name === character.name) refuse(ADD_RESULT.self);
-    if (friends.some(hasName(name))) refuse(ADD_RESULT.alreadyFriend);
+    const isAwaited = friendRequestsTo(character).has(name);
+    // A friend who has removed him, and now asks again, is still in his list.
+    if (friends.some(hasName(name)) && !isAwaited) refuse(ADD_RESULT.alreadyFriend);
     if (friends.length >= MAX_FRIENDS) refuse(ADD_RESULT.full);
     const other = findPlayerActor(realm, name) ?? refuse(ADD_RESULT.away);
     if (blocked.some(hasName(name)) || hasBlocked(other, character.name)) refuse(ADD_RESULT.blocked);
-    if (friendRequestsTo(character).has(name)) makeFriends(realm, other, character);
+    if (isAwaited) makeFriends(realm, other, character);
     else requestFriendship(realm, character, other);
   },
 

@@ -14,7 +14,13 @@ import { logFailure } from './messages';
 import * as requests from './net/requests';
 import { rangeSet } from './rules/kinds';
 import { ownAbility } from './rules/player';
-import { ANY_JEWELLERY_POSITION, JEWELLERY_SLOTS, jewelleryBoxSlot, partnerSlot } from './rules/slots';
+import {
+  ANY_JEWELLERY_POSITION,
+  fitsJewelleryBox,
+  JEWELLERY_SLOTS,
+  jewelleryBoxSlot,
+  partnerSlot,
+} from './rules/slots';
 import { stackCount } from './rules/stacks';
 
 // Each of these functions returns whether its request was sent. If not, nothing has changed.
@@ -39,11 +45,11 @@ const JEWELLERY_KINDS = rangeSet(15, [19, 24], 26);
 /** `OverLap` of items that can be worn in the jewellery box and elsewhere. */
 const SHARED_OVERLAPS = [3, 6, 7];
 
-/** The slot of an item in the jewellery box. While that window is open, the item goes there and not on the body. */
+/** The slot of a jewel in the jewellery box. While that window is open, the jewel goes there and not on the body. */
 function findJewelleryBoxSlot({ s }: TClientItem): number | undefined {
   const { StdMode, OverLap, Expand1: position } = s;
   const fitsAnySlot = position === 0 || position === ANY_JEWELLERY_POSITION;
-  if (fitsAnySlot) return JEWELLERY_SLOTS.find((slot) => !Config.g_UserItemList[slot]);
+  if (fitsAnySlot) return JEWELLERY_SLOTS.find((slot) => !Config.g_UserItemList[slot] && fitsJewelleryBox(s, slot));
   const isForBox = JEWELLERY_KINDS.has(StdMode) && SHARED_OVERLAPS.includes(OverLap);
   return isForBox ? jewelleryBoxSlot(position) : undefined;
 }

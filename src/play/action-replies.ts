@@ -8,12 +8,13 @@ import { player, REQUEST_KIND, WALK_CELLS } from './player';
 /** Arms a skill for a blow. Skills that were armed earlier are used first. */
 function armSkill(effect: number) {
   player.atttype = effect;
-  player.skillList.push(effect);
+  if (!player.skillList.includes(effect)) player.skillList.push(effect);
 }
 
 /** Makes the next blow a plain one, unless other skills are still armed (`player.skillList`). */
-function disarmSkill() {
+function disarmSkill(effect: number) {
   player.atttype = 0;
+  player.skillList = player.skillList.filter((armedEffect) => armedEffect !== effect);
 }
 
 /** What the server's answers about a warrior's skills switch on or, with a "U" in front, off. */
@@ -29,16 +30,10 @@ const skillReplies = new Map<string, () => void>([
   ['+KTZ!', () => armSkill(EFFECT.SKY_BLOW)],
   ['+SWO!', () => armSkill(EFFECT.SUN_BLOW)],
   ['+TWN!', () => armSkill(EFFECT.DRAGON_BLOW)],
-  [
-    '+UFIR!',
-    () => {
-      disarmSkill();
-      player.skillList = player.skillList.filter((effect) => effect !== EFFECT.FIRE_BLOW);
-    },
-  ],
-  ['+UKTZ!', disarmSkill],
-  ['+USWO!', disarmSkill],
-  ['+UTWN!', disarmSkill],
+  ['+UFIR!', () => disarmSkill(EFFECT.FIRE_BLOW)],
+  ['+UKTZ!', () => disarmSkill(EFFECT.SKY_BLOW)],
+  ['+USWO!', () => disarmSkill(EFFECT.SUN_BLOW)],
+  ['+UTWN!', () => disarmSkill(EFFECT.DRAGON_BLOW)],
 ]);
 /** Answers after which the server waits for a blow. */
 const BLOW_REPLIES = /^\+U?(FIR|KTZ|SWO)!$/;

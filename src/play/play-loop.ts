@@ -41,7 +41,11 @@ export function actionEndChain() {
   const { own } = ObjectRole;
   if (!own) return;
   // The server's messages about him have waited for the end of his action.
-  if (own.msg_list.length > 0) own.playorder();
+  if (own.msg_list.length > 0) {
+    own.playorder();
+    // He is pushed back. If he took a step instead, the server's corrections of it would be ignored.
+    if (own.is_backstep) return;
+  }
   const mustStay = own.is_die || Config.player_stalls;
   if (mustStay && (Config.moveing || Movemodule.end_point)) cancelWalk();
   const hasActed = performPendingAction();

@@ -155,7 +155,7 @@ export class EquipmentView extends Component {
     );
   }
 
-  /** Draws an item that the general could wear: who wears it now, and an arrow if it is better than his own. */
+  /** Draws an item that the general could wear: who wears it now or, if nobody does, an arrow if it beats his own. */
   drawCandidate({ node, icon, owner, portrait }: RowOf<typeof candidateRow>, index: number) {
     const { item = null, armyID = null } = this.shownCandidates[index] ?? {};
     showIcon(icon.ensureComponent(Sprite), item);

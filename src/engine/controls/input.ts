@@ -10,6 +10,8 @@ interface TouchHit {
   readonly target: Node;
   /** The target and its ancestors when the touch began. They receive its end even if the target has been removed. */
   readonly path: readonly Node[];
+  /** Where the target was when the touch began. */
+  readonly place: Point;
   readonly isStray: boolean;
 }
 
@@ -73,10 +75,16 @@ const isNear = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y) < DOUBLE
 /** Fingers and the left mouse button begin a touch. Other mouse buttons only send mouse events. */
 const isPrimaryButton = (button: number | undefined) => button === undefined || button === 0;
 
-/** Whether a touch ends on a node. A tap that slips off the node counts too. */
-const isReleasedOn = (target: Node, touch: Touch) =>
-  target.contains(touch) ||
-  (distanceMoved(touch) <= dragThreshold(touch) && target.contains({ x: touch.startX, y: touch.startY }));
+/**
+ * Whether a touch ends on the node on which it began. A tap does even if it slips off the node or lies on the edge of a
+ * button, which shrinks while it is pressed. But if the node has moved away, it may be a row that shows something else now.
+ */
+function isReleasedOn({ target, place }: TouchHit, touch: Touch) {
+  const { x, y } = target.toWorld();
+  const maxDistance = dragThreshold(touch);
+  const isTap = distanceMoved(touch) <= maxDistance && Math.hypot(x - place.x, y - place.y) <= maxDistance;
+  return isTap || target.contains(touch);
+}
 
 /** Turns what the pointer does into events of the nodes under it. Positions are in design units, y up. */
 class Input extends EventEmitter<InputEvents> {
@@ -159,7 +167,7 @@ class Input extends EventEmitter<InputEvents> {
       // The player hasn't seen yet what has appeared since his last tap, so he doesn't mean it.
       const isStray =
         isSecondTap && target.activationOrder > lastTap.activationOrder && !lastTap.namePaths.includes(namePath);
-      const hit = { target, path, isStray };
+      const hit = { target, path, place: target.toWorld(), isStray };
       activeTouch.hits.push(hit);
       for (const node of path) activeTouch.pressedNodes.add(node);
       const isLetThrough = this.dispatchTouch('touch-start', activeTouch, hit);
@@ -232,8 +240,8 @@ class Input extends EventEmitter<InputEvents> {
     if (touch) {
       if (touch.x !== x || touch.y !== y) this.move(id, x, y);
       touch.time = time;
-      this.endTouch(id, (target) =>
-        target.activeInHierarchy && isReleasedOn(target, touch) ? 'touch-end' : 'touch-cancel',
+      this.endTouch(id, (hit) =>
+        hit.target.activeInHierarchy && isReleasedOn(hit, touch) ? 'touch-end' : 'touch-cancel',
       );
     }
     // A click may have closed what lay under the mouse, and a drag ends over another node.
@@ -294,11 +302,11 @@ class Input extends EventEmitter<InputEvents> {
   }
 
   /** Sends the last event of a touch to all nodes on which it began. */
-  private endTouch(id: number, typeFor: (target: Node) => 'touch-end' | 'touch-cancel') {
+  private endTouch(id: number, typeFor: (hit: TouchHit) => 'touch-end' | 'touch-cancel') {
     const activeTouch = this.activeTouches.get(id);
     if (!activeTouch) return;
     this.activeTouches.delete(id);
-    for (const hit of activeTouch.hits) this.dispatchTouch(typeFor(hit.target), activeTouch, hit);
+    for (const hit of activeTouch.hits) this.dispatchTouch(typeFor(hit), activeTouch, hit);
   }
 
   /**
@@ -327,7 +335,7 @@ class Input extends EventEmitter<InputEvents> {
       capture: (node) => {
         const others = new Set(activeTouch.hits.flatMap(({ path }) => path));
         others.delete(node);
-        activeTouch.hits = [{ target: node, path: [node], isStray: false }];
+        activeTouch.hits = [{ target: node, path: [node], place: node.toWorld(), isStray: false }];
         activeTouch.isCaptured = true;
         isStopped = true;
         for (const other of others) other.emit('touch-cancel', event);

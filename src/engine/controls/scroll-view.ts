@@ -40,7 +40,8 @@ export class ScrollView extends Component {
   private readonly _offset = { x: 0, y: 0 };
   private readonly velocity = { x: 0, y: 0 };
   /** The latest movements of the finger, for its speed: a single frame may be too long to tell it. */
-  private movements: { time: number; x: number; y: number }[] = [];
+  private movements: { startTime: number; time: number; x: number; y: number }[] = [];
+  private lastFrameAt = 0;
   /** The touch that scrolls. */
   private touchId: number | null = null;
   private isDragging = false;
@@ -207,6 +208,7 @@ export class ScrollView extends Component {
 
   /** Lets the content glide on after a swipe, ever slower. */
   protected override update(dt: number) {
+    this.lastFrameAt = clock.monotonic();
     if (this.layoutKey() !== this.lastLayoutKey) this.updateContentPosition();
     const { velocity, _offset: offset } = this;
     if (!velocity.x && !velocity.y) return;
@@ -236,7 +238,9 @@ export class ScrollView extends Component {
     const to = this.node.toLocal(event);
     const dx = canScrollX ? from.x - to.x : 0;
     const dy = canScrollY ? to.y - from.y : 0;
-    this.movements.push({ time: clock.monotonic(), x: dx, y: dy });
+    // Browsers report a finger once in a frame. If the frame was long, so was the movement.
+    const startTime = Math.max(this.lastFrameAt, this.movements.at(-1)?.time ?? 0);
+    this.movements.push({ startTime, time: clock.monotonic(), x: dx, y: dy });
     this._offset.x += dx;
     this._offset.y += dy;
     this.updateContentPosition();
@@ -258,7 +262,7 @@ export class ScrollView extends Component {
     const now = clock.monotonic();
     const recentMovements = this.movements.filter(({ time }) => now - time < FLING_SAMPLE_MS);
     // A single movement just before the release would otherwise give a huge speed.
-    const seconds = Math.max(now - (recentMovements[0]?.time ?? now), FLING_SAMPLE_MS / 4) / 1000;
+    const seconds = Math.max(now - (recentMovements[0]?.startTime ?? now), FLING_SAMPLE_MS / 4) / 1000;
     for (const axis of ['x', 'y'] as const)
       velocity[axis] = recentMovements.reduce((sum, movement) => sum + movement[axis], 0) / seconds;
     if (!this.spec.paged) return;

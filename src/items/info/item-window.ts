@@ -75,8 +75,8 @@ function findTouchedNodes(): readonly Node[] {
 const TOUCHED_ITEM_WEIGHT = 100;
 
 /** X positions at the sides of the screen where the cards cover as little as possible of the item and its window. */
-function findSidePositions(area: Node, cardCount: number): readonly number[] {
-  const touchedAreas = findTouchedNodes().map((node, index) => {
+function findSidePositions(area: Node, cardCount: number, touchedNodes: readonly Node[]): readonly number[] {
+  const touchedAreas = touchedNodes.map((node, index) => {
     const { x } = area.toLocal(node.toWorld());
     const left = x + node.left * node.scale;
     const right = x + node.right * node.scale;
@@ -108,9 +108,14 @@ function findSidePositions(area: Node, cardCount: number): readonly number[] {
  * Places the cards at the sides of the screen. A card that was open stays where the player has put it, and the other
  * one comes beside it.
  */
-function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], openBefore: ReadonlySet<NewItemInfoWin>) {
+function placeAtSide(
+  area: Node,
+  cards: readonly NewItemInfoWin[],
+  openBefore: ReadonlySet<NewItemInfoWin>,
+  touchedNodes: readonly Node[],
+) {
   const maxHeight = Math.max(...cards.map(cardHeight));
-  const positions = findSidePositions(area, cards.length);
+  const positions = findSidePositions(area, cards.length, touchedNodes);
   const [mainCard] = cards;
   for (const [index, card] of cards.entries()) {
     const { node } = card;
@@ -130,6 +135,8 @@ function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], openBefore: R
 export function openNewItemInfoWin([itemOrSkill, inspected, , , guild]: GameEvents['OPEN_NEW_ITEM_INFO']) {
   const area = cardLayer();
   if (!itemOrSkill || !area) return;
+  // A new card could cover them.
+  const touchedNodes = findTouchedNodes();
   const openBefore = new Set([findCard(MAIN_CARD), findCard(WORN_CARD)].filter((card) => card !== null));
   const mainCard = findCard(MAIN_CARD) ?? openCard(MAIN_CARD);
   if (!mainCard) return;
@@ -156,5 +163,8 @@ export function openNewItemInfoWin([itemOrSkill, inspected, , , guild]: GameEven
     const { x, y } = input.mousePoint;
     // The card closes when the mouse leaves this node.
     mainCard.nodeUnderMouse = input.hitTest(x, y, ['touch-start']).find((node) => !node.passThrough) ?? null;
-  } else placeAtSide(area, cards, openBefore);
+  } else {
+    placeAtSide(area, cards, openBefore, touchedNodes);
+    mainCard.itemWindow = touchedNodes[1] ?? null;
+  }
 }

@@ -97,6 +97,8 @@ export class NewItemInfoWin extends GameWindow {
    * even if a click has opened the card.
    */
   nodeUnderMouse: Node | null = null;
+  /** Elsewhere, the window in which the item was tapped. The card closes with it. */
+  itemWindow: Node | null = null;
   private item: TClientItem | null = null;
   /** The item was in a bag when the card opened: the card closes when the item is used up. */
   private wasInBag = false;
@@ -108,10 +110,11 @@ export class NewItemInfoWin extends GameWindow {
   protected override onLoad() {
     this.listen('CLOSE_NEW_ITEM_INFO', () => this.close());
     this.schedule(() => {
-      const { nodeUnderMouse: node, item } = this;
+      const { nodeUnderMouse: node, itemWindow, item } = this;
       const hasMouseLeft = node && !(node.activeInHierarchy && node.contains(input.mousePoint));
+      const isWindowClosed = itemWindow && !itemWindow.activeInHierarchy;
       const isUsedUp = this.wasInBag && item && !isInAnyBag(item);
-      if (hasMouseLeft || isUsedUp) this.closeView();
+      if (hasMouseLeft || isWindowClosed || isUsedUp) this.closeView();
     }, CHECK_SECONDS);
     const { maskCloseNode: mask } = this;
     mask.active = this.isMainCard;

@@ -68,8 +68,8 @@ export function putOnDrugBar(item: TClientItem, slot: number) {
 }
 
 /**
- * Called when a potion was used or dropped: puts another one with the same icon into its slot of the drug bar, unless
- * the bag still has the one that is shown there.
+ * Called when a potion was used or dropped: puts another one with the same icon into the slot `g_DrugButNumber` of the
+ * drug bar, unless the bag still has the one that is shown there. After a use, it mostly names no slot.
  */
 export function refillDrugSlot({ s }: TClientItem) {
   const shownPotion = Config.g_DrugItemsList[Config.g_DrugButNumber];

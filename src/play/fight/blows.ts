@@ -26,6 +26,9 @@ import {
   WIDE_BLOW,
 } from './warrior-skills';
 
+/** Skills that are armed for a single blow. */
+const ARMED_BLOWS: readonly Skill[] = [FIRE_BLOW, POWER_BLOW, ...LONG_RANGE_BLOWS];
+
 /** Who strikes whom, and how far apart they are. */
 export interface Blow {
   own: ObjectRole;
@@ -41,14 +44,17 @@ export interface Blow {
 }
 
 /** Chooses the strongest blow that reaches the target. Null if the target is out of reach. */
-function chooseBlow({ own, target, effect, goalDistance, currentDistance }: Blow): Skill | null {
+function chooseBlow({ own, target, effect: armedEffect, goalDistance, currentDistance }: Blow): Skill | null {
+  // As long as he has no mana for the armed skill, the player strikes as if none were armed.
+  const armedSkill = ARMED_BLOWS.find((skill) => skill.effect === armedEffect && canuseskill(skill));
+  const { effect } = armedSkill ?? PLAIN_BLOW;
   const isInLine = hasquadis(own.grid, target.grid);
   const isNear = goalDistance <= 1;
   const { is_open_by: isWideBlowOn, is_open_cs: isThrustOn } = player;
-  if (isNear && effect === FIRE_BLOW.effect && canuseskill(FIRE_BLOW)) return FIRE_BLOW;
+  if (isNear && effect === FIRE_BLOW.effect) return FIRE_BLOW;
   const longRangeBlow = LONG_RANGE_BLOWS.find((skill) => skill.effect === effect);
-  if (longRangeBlow && goalDistance <= LONG_RANGE_CELLS && isInLine && canuseskill(longRangeBlow)) return longRangeBlow;
-  if (isNear && effect === POWER_BLOW.effect && isInLine && canuseskill(POWER_BLOW)) return POWER_BLOW;
+  if (longRangeBlow && goalDistance <= LONG_RANGE_CELLS && isInLine) return longRangeBlow;
+  if (isNear && effect === POWER_BLOW.effect && isInLine) return POWER_BLOW;
   if (isNear && effect === PLAIN_BLOW.effect && isWideBlowOn && canuseskill(WIDE_BLOW)) return WIDE_BLOW;
   const isThrust = canCiSha(isInLine, currentDistance, goalDistance, effect) && isThrustOn && canuseskill(THRUST);
   if (isThrust && (effect === PLAIN_BLOW.effect || effect === POWER_BLOW.effect)) return THRUST;
@@ -97,8 +103,8 @@ export function attacking(skill: Skill, own: ObjectRole, intendedTarget: ObjectR
   Skillmodule.playself(skill.effect, skill.magicId, own, targetCell, target.id, findLearnedMagic(skill)?.Level);
   Config.attack_call_time = clock.now();
   Movemodule.stopmove();
-  // The next blow is a plain one again, unless another skill is armed.
-  player.atttype = 0;
+  // An armed skill is used up only by its own blow.
+  if (player.atttype === skill.effect) player.atttype = 0;
 }
 
 /** Walks to a free cell beside the target: two actors on the same cell can't fight. */

@@ -66,7 +66,10 @@ export function fight(isSilent = false) {
   if (!own || own.rides || !mayAct('strike')) return false;
   // With `use_attack`, the blow waits until the player is ready.
   if (!usefightrule() || !player.canSendAction()) {
-    if (!player.use_skill && !isSilent) player.use_attack = true;
+    if (isSilent) return false;
+    // If a spell waits too, the fight goes on after it.
+    if (player.use_skill) Config.attackerID = Config.lockingID;
+    else player.use_attack = true;
     return false;
   }
   if (isAttackTooSoon()) {
@@ -74,9 +77,11 @@ export function fight(isSilent = false) {
     return false;
   }
   player.use_attack = false;
-  takeArmedBlow();
   if (own.paralysis_state && !checkParalysisServer(PARALYSISACTIVE_Type.ATTACK)) return false;
+  takeArmedBlow();
   startattack(own, player.atttype, isSilent);
+  // An armed skill that was not used yet, for example because no target is in reach, waits behind the others.
+  if (player.atttype) player.skillList.push(player.atttype);
   return true;
 }
 
@@ -93,7 +98,8 @@ export function storm() {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
   if (!usefightrule() || !player.canSendAction() || isAttackTooSoon()) return false;
-  takeArmedBlow();
+  // This blow is a plain one. Armed skills wait for the next `fight`.
+  player.controltype = REQUEST_KIND.BLOW;
   Fightmodule.leavefight();
   Movemodule.stopmove();
   if (Config.lockingID) delhalo(Config.lockingID);
@@ -109,7 +115,7 @@ export function storm() {
 /** Attacks the locked target, or else the nearest enemy. If the target is out of reach, the chase begins. */
 function startattack(own: ObjectRole, effect: number, isSilent: boolean) {
   const target = findobject(Config.lockingID) ?? lockNearestEnemy(own);
-  if (!target) return strikeAtNothing(own, effect, isSilent);
+  if (!target) return strikeAtNothing(own, isSilent);
   // The player has turned to another target. How far the former one has fled no longer counts.
   if (Config.attackerID !== target.id) Config.disAfterTargetMoved = 0;
   Config.attackerID = target.id;
@@ -148,15 +154,11 @@ function lockNearestEnemy(own: ObjectRole) {
   return nearestEnemy;
 }
 
-/** Strikes into the air, because there is no enemy in reach. A blow with fire stays armed until there is one. */
-function strikeAtNothing(own: ObjectRole, effect: number, isSilent: boolean) {
+/** Strikes into the air, because there is no enemy in reach. */
+function strikeAtNothing(own: ObjectRole, isSilent: boolean) {
   Fightmodule.leavefight();
   if (!isSilent) logFailure('当前没有可攻击目标！');
   attacking(PLAIN_BLOW, own, own, own.cur_dir ?? 0);
-  if (effect !== FIRE_BLOW.effect) return;
-  player.controltype = REQUEST_KIND.BLOW;
-  player.atttype = effect;
-  player.skillList.push(effect);
 }
 
 /** Cuts up the locked target, a dead animal, for its meat. */

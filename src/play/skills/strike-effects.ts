@@ -41,7 +41,7 @@ const ICE_STORM_FRAMES = [
   [8, { start: 110, count: 18 }],
   [4, { start: 90, count: 17 }],
 ] as const;
-/** Spells of large monsters, which fly above their heads, so many cells higher than others. */
+/** Spells of monsters that fly so many cells higher than others. */
 const HIGH_EFFECTS = new Set([999, 1000, 1001]);
 const HIGH_FLIGHT_CELLS = 2;
 
@@ -107,7 +107,7 @@ export function playfly(strike: Strike, hitsGround = false) {
     row.fly_empty,
     dir,
   );
-  // Large monsters cast above their heads. Their spells have the same number as kind and effect.
+  // Monsters' spells have the same number as kind and effect.
   const raisedCells = shownEffect === kindOrEffect && HIGH_EFFECTS.has(shownEffect) ? HIGH_FLIGHT_CELLS : 0;
   const raiseCell = ({ x, y }: Cell) => ({ x, y: y - raisedCells });
   delayedEffects().playFlight({

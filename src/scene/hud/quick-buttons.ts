@@ -22,7 +22,8 @@ export class QuickButtons extends Component {
   declare readonly petState_btn: Button;
   declare readonly btn_get_item: Button;
   readonly petLockCallBack = companionOrders.petLock;
-  readonly petStateBtnCallBack = companionOrders.togglePetRest;
+  /** Pets that rest stay behind. Out of their sight, the player must still be able to let them follow again. */
+  private mayPetsRest = false;
 
   /** Shows the buttons for riding, for pets and for picking up items only if they are of use. */
   protected override onLoad() {
@@ -31,7 +32,7 @@ export class QuickButtons extends Component {
     this.listen('show_petBtn', () => this.showPetButtons(true));
     this.listen('CLOSE_PETBTN', () => this.showPetButtons(false));
     this.schedule(() => {
-      if (!hasPet()) this.showPetButtons(false);
+      if (!this.mayPetsRest && !hasPet()) this.showPetButtons(false);
     }, 1);
     this.auto_pick.node.active = Config.g_autopick;
     for (const event of ['SHOW_BAG_HINT', 'SHOW_BAG_ITEM_ICO', 'updateItemByIndex'] as const)
@@ -41,6 +42,11 @@ export class QuickButtons extends Component {
 
   private showPetButtons(areShown: boolean) {
     for (const { node } of [this.pet_lock, this.petState_btn]) node.active = areShown;
+  }
+
+  petStateBtnCallBack() {
+    this.mayPetsRest = true;
+    companionOrders.togglePetRest();
   }
 
   /** Gets on the horse, or off it. During automatic fighting, the player stays on foot. */

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { CHAT_TYPE } from '../../defs/enums';
 import type { ChatData } from '../../defs/records/chat';
+import { input } from '../../engine/controls/input';
 import type { ScrollView } from '../../engine/controls/scroll-view';
 import { appEvents } from '../../engine/device/app-events';
 import { Component } from '../../engine/tree/component';
@@ -139,7 +140,11 @@ export abstract class ChatPane extends Component {
     this.scrollToLatest();
   }
 
+  /** Shows the latest line, unless the player's finger is on the lines: he may be scrolling back to older ones. */
   private scrollToLatest() {
-    this.scheduleOnce(() => this.chatScrollView.scrollToBottom(), SCROLL_DELAY_SECONDS);
+    this.scheduleOnce(() => {
+      const { chatScrollView } = this;
+      if (input.touchesOn(chatScrollView.node).length === 0) chatScrollView.scrollToBottom();
+    }, SCROLL_DELAY_SECONDS);
   }
 }

@@ -4,7 +4,7 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { playMusicFormat } from '../../res/sound/sounds';
-import { END_EVENT, MONSTER_STATE, PLAYER_STATE } from '../actors/actor-fields';
+import { END_EVENT, MONSTER_STATE, PLAYER_STATE, STATE_STAND } from '../actors/actor-fields';
 import { interruptStep } from '../actors/actor-steps';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
@@ -36,8 +36,13 @@ export const applyStruck: ActionHandler = (details) => {
     actor.changestate(MONSTER_STATE.STRUCK, actor.cur_dir);
     playMonsterSound(details, MONSTER_SOUND.struck);
   } else if (actor.type === PLAYER && disabledForPlayers === 0) {
+    // After each struck animation, the own player gets a chance to act. Otherwise several monsters could hold him on his
+    // cell for ever.
+    const { cur_state: state, lastState, isMe } = actor;
+    const hasJustFlinched = state === STATE_STAND && lastState === PLAYER_STATE.STRUCK;
+    const isRecovering = isMe && (state === PLAYER_STATE.STRUCK || hasJustFlinched);
     // During a step, the struck animation would make the player jump to the step's goal.
-    if (!actor.is_moveing) actor.changestate(PLAYER_STATE.STRUCK, actor.cur_dir);
+    if (!actor.is_moveing && !isRecovering) actor.changestate(PLAYER_STATE.STRUCK, actor.cur_dir);
     playStruckSound(actor);
     // The magic shield around him, if there is one, flashes.
     skillEffects.playEQsecurestruck(actor);

@@ -159,7 +159,7 @@ export class MapLayer extends Component {
     for (const node of nodes) node.setSize(grid_x * this.mapMaxX, grid_y * this.mapMaxY);
   }
 
-  /** Called at a change of map: removes effects that the server has placed on cells of the old one, such as fire. */
+  /** Called at a change of map: removes effects on the ground whose pictures the server has named (`showmapevent`). */
   clearMapEveEff() {
     for (const effect of [...this.getLayer('groundBottomLayer').children])
       if (effect.name.includes('MapEveEff')) effect.destroy();

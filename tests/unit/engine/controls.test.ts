@@ -126,6 +126,25 @@ test.each([
   expect(list.offset.y).toBeCloseTo(expectedOffset);
 });
 
+test('a swipe moves a list no farther if a slow frame reports it as a single movement', () => {
+  const { list } = makeList();
+  list.numItems = 1000;
+  const swipe = (frameMs: number) => {
+    list.scrollToTop();
+    director.tick();
+    input.down(1, 568, 260);
+    for (let ms = frameMs; ms <= 80; ms += frameMs) {
+      stage.clock.advance(frameMs);
+      input.move(1, 568, 260 + ms);
+      director.tick();
+    }
+    input.up(1, 568, 340);
+    stage.run(3);
+    return list.offset.y;
+  };
+  expect(swipe(80)).toBeCloseTo(swipe(16));
+});
+
 test('the rows below a removed row move up before the callback runs', () => {
   const { list, log } = makeList();
   list.numItems = 5;
@@ -474,6 +493,29 @@ test('a button grows under the mouse, shrinks while it is pressed, and returns t
     return node.scale;
   });
   expect(sizes).toEqual([0.53, 0.47, 0.53, 0.5]);
+});
+
+test('a click on the edge of a button presses it, although the button shrinks under the mouse', () => {
+  const node = stage.canvas.addChild(new Node());
+  node.setSize(100, 100);
+  let presses = 0;
+  node.addComponent(Button).onClick = () => presses++;
+  input.down(1, 617, 300, 0);
+  stage.run(0.2);
+  input.up(1, 617, 300, 0);
+  expect(presses).toBe(1);
+});
+
+test('a pressed row that the end of a shorter list has moved away is not chosen, as it shows something else now', () => {
+  const { list, log } = makeList();
+  list.numItems = 10;
+  list.scrollToBottom();
+  input.down(1, 658, 320);
+  list.numItems = 9;
+  input.up(1, 658, 320);
+  expect(log).not.toContain('press');
+  tap(658, 320);
+  expect(log).toContain('press');
 });
 
 test('the mouse wheel does not reach a node that lies under another one', () => {

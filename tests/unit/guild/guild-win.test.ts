@@ -448,6 +448,16 @@ test('saving the guild notice keeps a minimum level that the form does not offer
   expect(Config.G_Guald_HangHui_World_List.join()).toContain(',50,');
 });
 
+test('saving the guild notice keeps the minimum level if the leader decides about applicants', () => {
+  const { ask, found, press } = enterGuildWorld();
+  storage.set('guild_join_guild_name', '别的行会');
+  found('青云阁');
+  press('summary/noticeEditBtn');
+  press('editeNode/CreatGuildBtn');
+  ask(CM.OPENNEWGUILDDLG);
+  expect(Config.G_Guald_HangHui_World_List.join()).toContain(',40,');
+});
+
 test('the guild window opens only once, and closes when the player leaves the guild', () => {
   const { found } = enterGuildWorld();
   found('青云阁');

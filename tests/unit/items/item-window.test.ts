@@ -11,6 +11,7 @@ import type { TClientMagic } from '../../../src/defs/records/magic';
 import type { SceneSlot } from '../../../src/defs/state/slots';
 import type { WindowName } from '../../../src/defs/windows';
 import { bind } from '../../../src/engine/bind';
+import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { RichText } from '../../../src/engine/text/rich-text';
@@ -297,6 +298,21 @@ test('a touch outside the cards of two compared items closes both', () => {
   open();
   tap({ x: 1100, y: 50 });
   expect(isOpen()).toEqual([false, false]);
+});
+
+test('the card of a tapped item closes with the window that shows the item', () => {
+  const window = box.addChild(new Node('ShopWin'));
+  window.setSize(100, 100);
+  window.addComponent(Button).onClick = () => show(sword());
+  input.down(1, 568, 300);
+  input.up(1, 568, 300);
+  const isOpen = () => {
+    stage.run(0.5);
+    return card('comparison') !== null;
+  };
+  expect(isOpen()).toBe(true);
+  window.destroy();
+  expect(isOpen()).toBe(false);
 });
 
 test('the card of an item stays open until the server confirms that the item is used up', () => {

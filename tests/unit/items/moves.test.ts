@@ -38,12 +38,13 @@ test('a new ring goes to the free hand, or replaces the left and the right one i
   expect(slots()).toEqual([7, 8, 7, 8, 7]);
 });
 
-test('while the jewellery box is open, necklaces are put into it', () => {
+test('while the jewellery box is open, jewels that fit it are put into it, and other items are worn as usual', () => {
   Config.MainScene = { openShouShi: true } as MainSceneSlot;
   Config.g_UserItemList[30] = ring();
   equipmentItems(createItem({ StdMode: 19, OverLap: 6, Expand1: 3 }), 207);
-  equipmentItems(createItem({ StdMode: 19 }), 3);
-  expect(slots()).toEqual([32, 31]);
+  equipmentItems(createItem({ StdMode: 19, OverLap: 3 }), 3);
+  equipmentItems(createItem({ StdMode: 5 }), 1);
+  expect(slots()).toEqual([32, 31, 1]);
 });
 
 test('the request to put on a title contains its full name, and a refusal puts nothing into the bag', () => {

@@ -209,6 +209,22 @@ test('the trader fills the boxes on request, takes one piece from each of them a
   expect(client).toEqual(server);
 });
 
+test('the trader neither chooses nor takes other items than the goods that he names', () => {
+  const world = enterWorld('valuables', 1);
+  const { choose } = world.npc('行商');
+  world.world.carryOutOrders({ give: { items: { 经验丹: 1, 将魂石: 1, 狼牙: 1 } } });
+  world.exchange();
+  choose('@fill');
+  expect(boxedItemNames()).toEqual(['狼牙']);
+  for (const [index, name] of ['经验丹', '将魂石'].entries()) {
+    const item = findInBag(name);
+    if (item) putInNpcBox(item, index + 1);
+  }
+  world.exchange();
+  choose('@deal');
+  expect(boxedItemNames()).toEqual(['狼牙', '经验丹', '将魂石']);
+});
+
 test('an NPC keeps the item in a box if the server names this box', () => {
   const world = enterWorld('kept');
   world.npc('兵器铺');

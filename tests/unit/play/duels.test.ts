@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { type MonsterKind, monsters } from '../../../sandbox/data/cast';
 import { Config } from '../../../src/defs/config';
-import { DIR_Type } from '../../../src/defs/enums';
+import { DIR_Type, HOOK_STATE } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { director } from '../../../src/engine/tree/director';
@@ -179,6 +179,16 @@ test('a player who is pushed while he goes through a door appears behind the doo
   advanceTime(2);
   const cellBehindDoor = { x: 73, y: 13 };
   expect([getOwnActor().grid, server.cell]).toEqual([cellBehindDoor, cellBehindDoor]);
+});
+
+test('automatic fighting can be switched off again before a slow server has answered', () => {
+  startDuel(WARRIOR);
+  server.delayMs = 400;
+  EventMgr.raiseEvent('ONHOOK', HOOK_STATE.TOGGLE);
+  advanceTime(0.45);
+  EventMgr.raiseEvent('ONHOOK', HOOK_STATE.TOGGLE);
+  advanceTime(2);
+  expect(Config.autohookstate).toBe(false);
 });
 
 test('automatic fighting ends when the player is teleported to another map', () => {

@@ -145,6 +145,17 @@ test('a blow requested too soon is struck automatically when the interval is ove
   expect(getattfasttime()).toBe(830);
 });
 
+test('a press of the attack button while a skill waits does not end the fight', () => {
+  startDuel(0, 1);
+  Objectcontrol.fight();
+  Objectcontrol.useskill(24, 26);
+  Fightmodule.leavefight();
+  Objectcontrol.fight();
+  takeRequests();
+  runFrames(60);
+  expect(takeRequests().map(requestName)).toEqual(['SPELL', 'HIT']);
+});
+
 test('the player runs after his target and strikes when he has come near', () => {
   const { own } = startDuel(0, 7);
   Objectcontrol.fight();
@@ -198,14 +209,45 @@ test('striking straight ahead releases the locked target', () => {
   ]);
 });
 
-test('without a target in reach, the player strikes the air and keeps the armed fire blow', () => {
+test('without a target in reach, the player strikes the air and keeps the armed power blow', () => {
   const said: string[] = [];
   createPlayer();
   EventMgr.addEventListener('show_log', ([{ txt }]) => said.push(txt));
-  Objectcontrol.skillList = [24];
+  Objectcontrol.skillList = [5];
   Objectcontrol.fight();
   runFrames(100);
-  expect([said, takeRequests(), Objectcontrol.skillList]).toEqual([['当前没有可攻击目标！'], ['HIT 20,20 4'], [24]]);
+  expect([said, takeRequests(), Objectcontrol.skillList]).toEqual([['当前没有可攻击目标！'], ['HIT 20,20 4'], [5]]);
+});
+
+test('blows straight ahead leave all armed skills for the fight', () => {
+  const { own } = startDuel(0, 1);
+  Objectcontrol.skillList = [24, 5];
+  for (let blows = 0; blows < 3; blows++) {
+    Objectcontrol.storm();
+    finishAction(own);
+    stage.clock.advance(1000);
+  }
+  expect([takeRequests().map(requestName), Objectcontrol.skillList]).toEqual([
+    ['HIT', 'HIT', 'HIT'],
+    [24, 5],
+  ]);
+});
+
+test('a paralysed player keeps all armed skills', () => {
+  const { own } = startDuel(0, 1);
+  own.paralysis_state = true;
+  Objectcontrol.skillList = [24, 5];
+  Objectcontrol.fight();
+  expect([takeRequests(), Objectcontrol.skillList]).toEqual([[], [24, 5]]);
+});
+
+test('an armed skill for which the player has no mana does not replace the wide blow', () => {
+  startDuel(0, 1);
+  for (const { Def } of Config.g_UserMagicList) Def.btDefSpell = Def.btEffect === 24 ? 101 : 3;
+  Objectcontrol.is_open_by = true;
+  Objectcontrol.skillList = [24];
+  Objectcontrol.fight();
+  expect([takeRequests().map(requestName), Objectcontrol.skillList]).toEqual([['WIDEHIT'], [24]]);
 });
 
 test('the chosen warrior skill is armed automatically before the blow', () => {

@@ -124,6 +124,14 @@ test('the player reaches his goal even if the server takes back several steps', 
   expect(own.grid).toEqual({ x: 26, y: 20 });
 });
 
+test('a player who is pushed back on his way goes on from the cell he was pushed to', () => {
+  createPlayer();
+  tapGround(24, 20);
+  takeWalkRequests(0.3);
+  deliver(actorMessage(SM.BACKSTEP, { id: OWN_ID, x: 21, y: 20, dir: 2, hum: {} }));
+  expect(takeWalkRequests()).toEqual(['RUN 23,20 2', 'WALK 24,20 2']);
+});
+
 test('after six taps whose steps are taken back, one tap is ignored and the next one works', () => {
   createPlayer();
   const steps = Array.from({ length: 8 }, () => {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { holdPlayer } from '../../../src/defs/may-act';
+import { THealthDesc } from '../../../src/defs/provisional/bodies';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
@@ -174,6 +175,22 @@ test('a player who is struck during an accepted step still reaches the new cell'
   expect([own.grid, own.node.x]).toEqual([{ x: 21, y: 20 }, 48 * 21]);
 });
 
+test.each([
+  ['with the joystick', true],
+  ['to a cell that he has tapped', false],
+])('a player who is struck five times a second can still go away %s', (_case, isSteering) => {
+  Config.g_ClientConfig = { nMoveSpeed: 0, Params: [0, 0] };
+  const own = createPlayer();
+  Config.use_move_start = isSteering;
+  own.lastMoveTarget = isSteering ? null : { x: 21, y: 20 };
+  for (let tick = 0; tick < 60; tick++) {
+    if (tick % 11 === 0) deliver(packet(SM.STRUCK, { record: OWN_ID, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
+    if (isSteering) pushJoystick(RIGHT, WALK);
+    runFrames();
+  }
+  expect(takeRequests()).toEqual(['WALK 21,20 2']);
+});
+
 /** Values of `controltype`: the kind of the request that the server answers. */
 const requestKinds = { 'a step': 1, 'a spell': 2, 'a blow': 3 };
 
@@ -198,8 +215,9 @@ test('answers from the server arm the skills for the next blows in order, and di
   createPlayer();
   for (const text of ['+FIR!', '+FIR!', '+PWR!', '+WID!', '+ULNG!']) receiveReply(text);
   const { atttype, controltype, is_open_by, is_open_cs, skillList } = Objectcontrol;
-  expect([atttype, controltype, is_open_by, is_open_cs, skillList]).toEqual([5, 3, true, false, [24, 24, 5]]);
-  receiveReply('+UFIR!');
+  expect([atttype, controltype, is_open_by, is_open_cs, skillList]).toEqual([5, 3, true, false, [24, 5]]);
+  // They were not used in time.
+  for (const text of ['+KTZ!', '+SWO!', '+TWN!', '+UFIR!', '+UKTZ!', '+USWO!', '+UTWN!']) receiveReply(text);
   expect([Objectcontrol.atttype, Objectcontrol.skillList]).toEqual([0, [5]]);
 });
 

@@ -48,6 +48,19 @@ test.each(['hero', 'general', 'pet'] as const)(
   },
 );
 
+test.each(['hero', 'general', 'pet'] as const)('a %s does not block the only way out of a corner for ever', (kind) => {
+  const { world, master, place, put } = strangers(kind === 'pet' ? 2 : 0);
+  place('甲', 22, 67);
+  companions[kind](master);
+  const { id } = master.findActor('甲的');
+  put(id, 23, 67);
+  const hasLeft = Array.from({ length: 30 }, () => {
+    world.advanceClock(1000);
+    return world.realm.actors.get(id)?.x !== 23;
+  });
+  expect(hasLeft).toContain(true);
+});
+
 test('a hero who attacks a monster does not hit a player beside it', () => {
   const { world, master, other, place, blowsAt, put } = strangers();
   place('甲', 50, 55);

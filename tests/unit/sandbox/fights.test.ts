@@ -462,3 +462,18 @@ test('a hero on guard leaves his post when his player goes to another map', () =
   expect(leave({ map: 'cave', x: 26, y: 21 })).toBeLessThan(3);
   expect(leave({ x: 26, y: 14 })).toBeLessThan(3);
 });
+
+test('a player can step onto the cell of another one, but not if he may fight him', () => {
+  const player = new Visitor(undefined, { name: '甲' });
+  new Visitor(player.world, { name: '乙' });
+  const replies = [ALL, PEACE].map((mode) => {
+    player.ask(CM.H5ATTACKMODE, { record: mode });
+    for (const [account, y] of [
+      ['甲', 53],
+      ['乙', 52],
+    ] as const)
+      player.world.carryOutOrders({ place: { account, map: 'town', x: 50, y } });
+    return player.step(0, -1);
+  });
+  expect(replies).toEqual(['+FAIL!', '+GOOD!']);
+});

@@ -180,6 +180,7 @@ test.each([
   ['smith', '@repair', '木剑', '先脱下来', SM.SENDUSERREPAIR],
   ['smith', '@sell', '木剑', '没有我收的东西', SM.SENDUSERSELL],
   ['smith', '@melt', '木剑', '没有能熔炼的', SM.OPENITEMBOXEX],
+  ['trader', '@fill', '狼牙', '没有别的山货', SM.BOXITEM],
 ] as const)('the %s explains why %s is impossible without a suitable item', (kind, command, thing, why, window) => {
   const newcomer = new Newcomer(undefined, { level: 1, job: 0 });
   newcomer.emptyBags();

@@ -59,6 +59,19 @@ test('a simulated player sends a gift only once, even if befriended again', () =
   expect(a.all(SM.ADDNEWMAIL).filter(({ body }) => body.sSendName === name)).toHaveLength(1);
 });
 
+test('a player who has removed a friend can win him back', () => {
+  const a = new Visitor(undefined, { name: '甲' });
+  const b = new Visitor(a.world, { name: '乙' });
+  const befriend = () => {
+    a.ask(CM.FRIENDS, { record: FRIEND_REQUEST.add, text: '乙' });
+    b.ask(CM.FRIENDS, { record: FRIEND_REQUEST.add, text: '甲' });
+    return a.player.role.parts?.social.friends.map(({ name }) => name);
+  };
+  expect(befriend()).toEqual(['乙']);
+  a.ask(CM.FRIENDS, { record: FRIEND_REQUEST.remove, text: '乙' });
+  expect(befriend()).toEqual(['乙']);
+});
+
 test('the result of a team invitation is announced above all windows', () => {
   const a = new Visitor(undefined, { name: '甲' });
   const b = new Visitor(a.world, { name: '乙' });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { kindByName } from '../../../sandbox/items/item';
 import { packContents } from '../../../sandbox/items/using';
-import { GOODS_MODES, PRIZE_NAMES } from '../../../sandbox/npc/barter';
+import { GOODS_NAMES, PRIZE_NAMES } from '../../../sandbox/npc/barter';
 import { townspeople } from '../../../sandbox/npc/townspeople.data';
 import { merchantWares } from '../../../sandbox/trade/merchants.data';
 import { goodsByTab } from '../../../sandbox/trade/shop.data';
@@ -281,7 +281,7 @@ function leastCosts() {
   offer('护身符', costOf('灵符匣') / 5);
   const melted = [...costs.keys()].filter((name) => kindByName(name).MaxDC || kindByName(name).MaxAC);
   offer('赤铜锭', Math.min(...melted.map(costOf)));
-  const hillGoods = [...costs.keys()].filter((name) => GOODS_MODES.includes(kindByName(name).StdMode));
+  const hillGoods = [...costs.keys()].filter((name) => GOODS_NAMES.includes(name));
   const three = hillGoods
     .map(costOf)
     .sort((a, b) => a - b)

@@ -253,6 +253,19 @@ test('the pet is sent to the target of the player, and gets no order without a t
   expect(sentRequests.map(({ ident, record }) => `${ident} ${record}`)).toEqual(['SLAVETARGET 9']);
 });
 
+test('the buttons for pets vanish with the last pet, unless it may only rest out of sight', () => {
+  const isShownLater = () => {
+    stage.run(2);
+    return findPanel('petState_btn').active;
+  };
+  EventMgr.raiseEvent('show_petBtn');
+  const seen = [isShownLater()];
+  EventMgr.raiseEvent('show_petBtn');
+  pressButton('petState_btn');
+  seen.push(isShownLater());
+  expect(seen).toEqual([false, true]);
+});
+
 test('the hero target button alternates between its two orders', () => {
   addActorToMap(9, OBJECT_Type.MONSTER, '山狼');
   Object.assign(Config, { lockingID: 9, g_HeroLockType: 0, g_myHero: { id: 5 } });

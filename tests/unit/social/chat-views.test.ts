@@ -299,6 +299,24 @@ test.each(['touch', 'desktop'])(
   },
 );
 
+test('a new line does not take the chat away from under a finger that scrolls back to older lines', () => {
+  const { chatScrollView } = addDesktop();
+  const say = (text: string) => {
+    addChatLine(text);
+    stage.run(1);
+  };
+  const distanceToLatest = () => chatScrollView.maxOffset.y - chatScrollView.offset.y;
+  for (let i = 0; i < 5; i++) say('测'.repeat(200));
+  const { x, y } = chatScrollView.node.worldPosition;
+  input.down(1, x, y);
+  input.move(1, x, y - 60);
+  say('新');
+  expect(distanceToLatest()).toBeGreaterThan(50);
+  input.up(1, x, y - 60);
+  say('新');
+  expect(distanceToLatest()).toBe(0);
+});
+
 test('after a lost connection, the chat says which whispers may not have arrived', () => {
   addHud();
   const { input } = wholeChat();
