@@ -20,7 +20,10 @@ import { files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 import { SandboxServer } from './sandbox-server';
 
-const TICK_SECONDS = 1 / TICKS_PER_SECOND;
+/** Frames that the client draws in a second. */
+let frameRate = TICKS_PER_SECOND;
+/** Ticks that are due, with a fraction. */
+let dueTicks = 0;
 
 /** The sandbox that the client is connected to. */
 export let server: SandboxServer;
@@ -33,6 +36,8 @@ export function useSandboxGame() {
     installFeatures([res, ui, world, items, play, scene]);
   });
   beforeEach(() => {
+    frameRate = TICKS_PER_SECOND;
+    dueTicks = 0;
     setSocketFactory(FakeSocket.make);
     Config.resetConfig();
     // Maps come in the current format, and requests may be sent.
@@ -47,11 +52,17 @@ export function useSandboxGame() {
   afterEach(() => setSocketFactory());
 }
 
-/** Advances the time of both client and server. */
+/** Slows the client down to so many frames a second, until the end of the test. */
+export function setFrameRate(framesPerSecond: number) {
+  frameRate = framesPerSecond;
+}
+
+/** Advances the time of both client and server. As in the app, all ticks of a frame run at the same time of the clock. */
 export function advanceTime(seconds: number) {
-  for (let ticks = Math.round(seconds / TICK_SECONDS); ticks > 0; ticks--) {
-    stage.run(TICK_SECONDS);
-    server.advance(TICK_SECONDS);
+  for (let frames = Math.round(seconds * frameRate); frames > 0; frames--) {
+    stage.clock.advance(1000 / frameRate);
+    for (dueTicks += TICKS_PER_SECOND / frameRate; dueTicks >= 1; dueTicks--) director.tick();
+    server.advance(1 / frameRate);
   }
 }
 
