@@ -22,7 +22,7 @@ function canReach(realm: Realm, character: Character, goal: Cell, maxCells: numb
   for (let step = 1; step <= maxCells; step++) {
     const cell = cellAhead(character, dir, step);
     const isGoal = cell.x === goal.x && cell.y === goal.y;
-    if (isGoal) return isPassable(realm, character, cell);
+    if (isGoal) return isPassable(realm, character, cell, { isWalk: maxCells === 1 });
     if (!canStand(character.map, cell.x, cell.y)) return false;
   }
   return false;
@@ -32,12 +32,15 @@ function canReach(realm: Realm, character: Character, goal: Cell, maxCells: numb
 const areFoes = (character: Character, other: Actor) =>
   other instanceof Character && (canHarm(character, other) || canHarm(other, character));
 
-/** Players pass through one another, unless they may fight; all others stand in the way. */
-function isPassable(realm: Realm, character: Character, { x, y }: Cell): boolean {
+/**
+ * Players pass through one another; all others stand in the way. A player can't walk onto the cell of a foe, but he can
+ * run onto it: his client expects that, and would try the same run again for as long as he pushes the joystick.
+ */
+function isPassable(realm: Realm, character: Character, { x, y }: Cell, { isWalk }: { isWalk: boolean }): boolean {
   if (!canStand(character.map, x, y)) return false;
   for (const other of realm.actorsOn(character.map)) {
     if (other.x !== x || other.y !== y || !other.blocksCell) continue;
-    if (!other.letsPlayersPass || areFoes(character, other)) return false;
+    if (!other.letsPlayersPass || (isWalk && areFoes(character, other))) return false;
   }
   return true;
 }

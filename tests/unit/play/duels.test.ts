@@ -181,6 +181,20 @@ test('a player who is pushed while he goes through a door appears behind the doo
   expect([getOwnActor().grid, server.cell]).toEqual([cellBehindDoor, cellBehindDoor]);
 });
 
+test('the joystick leads a player past a foe who stands two cells ahead', () => {
+  enterSandbox('past a foe', { job: WARRIOR, peace: true });
+  const foe = new Visitor(server.world, { name: '蛮牛' });
+  foe.ask(CM.H5ATTACKMODE, { record: 0 });
+  server.order({ place: { account: 'test', map: 'cave', x: 26, y: 21 } });
+  server.order({ place: { account: '蛮牛', map: 'cave', x: 28, y: 21 } });
+  advanceTime(2);
+  for (let pushes = 0; pushes < 60; pushes++) {
+    Objectcontrol.objectmove({ dir: DIR_Type.RIGHT, state: 2 });
+    advanceTime(0.05);
+  }
+  expect(server.cell.x).toBeGreaterThan(28);
+});
+
 test('automatic fighting can be switched off again before a slow server has answered', () => {
   startDuel(WARRIOR);
   server.delayMs = 400;
