@@ -72,7 +72,12 @@ export const managingAnswers: WorldHandlers = {
     handle: ({ realm, character, message }) => {
       const guild = requireLedGuild(realm, character);
       const { record: setting } = message;
-      if (setting === SETTING_IS_OPEN) guild.isOpen = message.decodeText() === '1';
+      if (setting === SETTING_IS_OPEN) {
+        const wasOpen = guild.isOpen;
+        guild.isOpen = message.decodeText() === '1';
+        // The minimum level was only for players who are accepted automatically.
+        if (wasOpen && !guild.isOpen) guild.level = 1;
+      }
       // While the leader decides about applicants, the client doesn't let him choose a level, and always sends 1.
       if (setting === SETTING_MIN_LEVEL && guild.isOpen) guild.level = Number(message.decodeText()) || 1;
     },

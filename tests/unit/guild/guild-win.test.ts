@@ -458,6 +458,18 @@ test('saving the guild notice keeps the minimum level if the leader decides abou
   expect(Config.G_Guald_HangHui_World_List.join()).toContain(',40,');
 });
 
+test('players of every level can apply again when the leader no longer accepts them automatically', () => {
+  const { ask, press, settle } = enterGuildWorld();
+  storage.set('guild_join_guild_name', '别的行会');
+  ask(CM.GUILNEWCREATE, { record: 1, param: 80, text: '青云阁\u0001公告' });
+  settle();
+  press('summary/noticeEditBtn');
+  findNode('editeNode/onlyOl').ensureComponent(Toggle).isChecked = false;
+  press('editeNode/CreatGuildBtn');
+  ask(CM.OPENNEWGUILDDLG);
+  expect(Config.G_Guald_HangHui_World_List.join()).toContain(',1,0,');
+});
+
 test('the guild window opens only once, and closes when the player leaves the guild', () => {
   const { found } = enterGuildWorld();
   found('青云阁');
