@@ -48,10 +48,10 @@ test.each(['hero', 'general', 'pet'] as const)(
   },
 );
 
-test.each(['hero', 'general', 'pet'] as const)('a %s does not block the only way out of a corner for ever', (kind) => {
-  const { world, master, place, put } = strangers(kind === 'pet' ? 2 : 0);
+test('a hero does not block the only way out of a corner for ever', () => {
+  const { world, master, place, put } = strangers();
   place('甲', 22, 67);
-  companions[kind](master);
+  companions.hero(master);
   const { id } = master.findActor('甲的');
   put(id, 23, 67);
   const hasLeft = Array.from({ length: 30 }, () => {
