@@ -89,10 +89,9 @@ const BLOWS_PER_POWER_BLOW = 5;
 /** Called after each blow. Now and then a warrior's next blow is a power blow, without his doing. */
 function armPowerBlowByChance(realm: Realm, character: Character) {
   const hasLearned = character.savedData.play.skills.some(({ id }) => id === SKILL.powerBlow);
-  if (!hasLearned || character.armedSkills.has(SKILL.powerBlow)) return;
-  if (realm.randomInt(BLOWS_PER_POWER_BLOW) > 0) return;
+  if (!hasLearned || realm.randomInt(BLOWS_PER_POWER_BLOW) > 0) return;
   character.armedSkills.set(SKILL.powerBlow, realm.now);
-  // His client then sends POWERHIT for the next blow.
+  // His client then sends POWERHIT for the next blow. If that was refused, the client needs this message again.
   character.send('+PWR!');
 }
 

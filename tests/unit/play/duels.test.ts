@@ -80,6 +80,17 @@ test('if the server refuses to arm the fire blow, the player strikes plain blows
   expect(countActions('HIT')).toBeGreaterThanOrEqual(3);
 });
 
+test('a warrior whose power blow was refused gets another one later', () => {
+  startDuel(WARRIOR);
+  server.faults.refuseRequests([CM.POWERHIT]);
+  const countPowerBlows = () => server.requestIds.filter((ident) => ident === CM.POWERHIT).length;
+  for (let seconds = 0; seconds < 60 && countPowerBlows() < 2; seconds++) {
+    Objectcontrol.fight();
+    advanceTime(1);
+  }
+  expect(countPowerBlows()).toBe(2);
+});
+
 test.each([
   ['green', '灰色药粉', false],
   ['red', '黄色药粉', true],
