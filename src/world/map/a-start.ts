@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { releasePlayer } from '../../defs/may-act';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { object_list } from '../registry/object-list';
+import { occupiesCell } from '../registry/obstacles';
 import type { Cell } from './directions';
 import { readMatrixText } from './grid-file';
 import { findLongPath, findShortPath } from './path-finding';
@@ -54,11 +55,14 @@ class Astart {
     return findLongPath(matrix, from, to, occupied);
   }
 
-  /** Path for short walks, chases and hunting, around living actors: the cells up to the goal, or none. */
+  /**
+   * Path for short walks, chases and hunting, around living actors and the cells they are stepping onto: the cells up to
+   * the goal, or none.
+   */
   find2path(from: Cell, to: Cell): Cell[] {
     const matrix = this.path_data.get(this.cur_id);
     const isOccupied = (cell: Cell) =>
-      object_list.some(({ isMe, is_die, grid }) => !isMe && !is_die && grid.x === cell.x && grid.y === cell.y);
+      object_list.some((actor) => !actor.isMe && !actor.is_die && occupiesCell(actor, cell));
     return matrix ? findShortPath(matrix, from, to, isOccupied) : [];
   }
 

@@ -18,7 +18,7 @@ export function boCanAcross(type: number) {
 }
 
 /** Whether an actor stands on a cell or steps onto it. */
-const occupiesCell = ({ grid, target_pos }: ObjectRole, cell: Cell) =>
+export const occupiesCell = ({ grid, target_pos }: ObjectRole, cell: Cell) =>
   isSameCell(grid, cell) || isSameCell(target_pos, cell);
 /** The next `count` cells in a direction. */
 const cellsAhead = (cell: Cell, dir: number, count: number) =>

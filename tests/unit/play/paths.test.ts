@@ -105,6 +105,17 @@ test('the way to a far goal shows a trail, and ends beside an actor who stands o
   expect(Movemodule.end_point).toEqual({ x: 44, y: 21 });
 });
 
+test('the player walks around a monster that steps in his way while he sets out', () => {
+  const own = createPlayer();
+  Config.g_boNoAcrossMon = true;
+  showActor({ x: 21, y: 21 });
+  deliver(actorMessage(SM.WALK, { x: 21, y: 20, dir: 0 }));
+  runFrames(2);
+  tapGround(24, 20);
+  takeWalkRequests();
+  expect(own.grid).toEqual({ x: 24, y: 20 });
+});
+
 test('the player reaches his goal even if the server takes back several steps', () => {
   const own = createPlayer();
   Movemodule.autoMove({ x: 26, y: 20 });
