@@ -51,15 +51,27 @@ const requestedCell = ({ record }: Message): Cell => ({ x: _LOWORD(record), y: _
 const positionCorrection = ({ id: record, x: tag, y: series }: Character) =>
   serverPacket('CORRECTPOINT', { record, tag, series });
 
+/** Turns a player on his cell, as his client has done already. */
+function turn({ realm, character, message }: WorldRequest) {
+  const { tag: direction } = message;
+  character.dir = readDirection(direction);
+  realm.broadcastToOthers(character, character.messageWithLook('TURN'));
+}
+
 const refuseStep = ({ character }: WorldRequest): ServerMessage[] => ['+FAIL!', positionCorrection(character)];
 
 /** Handles a step of so many cells. Other players receive it as a message with this name. */
 const stepHandler = (messageName: ActorMessageName, cellCount: number) => ({
-  handle: ({ realm, character, message }: WorldRequest) => {
+  handle: (request: WorldRequest) => {
+    const { realm, character, message } = request;
     const goal = requestedCell(message);
     const { tag: direction } = message;
     const mustMountFirst = messageName === 'HORSERUN' && !character.isRiding;
-    if (character.cannotAct || mustMountFirst || !canReach(realm, character, goal, cellCount)) refuse();
+    if (character.cannotAct || mustMountFirst) refuse();
+    if (!canReach(realm, character, goal, cellCount)) {
+      turn(request);
+      refuse();
+    }
     if (!startActionCooldown(character, 'step')) refuse();
     // The server has moved him while this request was on its way. His client shows him where the server put him, so it
     // must be corrected.
@@ -83,12 +95,11 @@ export const walkingAnswers: WorldHandlers = {
   HORSERUN: stepHandler('HORSERUN', 3),
 
   TURN: {
-    handle: ({ realm, character, message }) => {
-      const { tag: direction } = message;
+    handle: (request) => {
+      const { character, message } = request;
       if (character.cannotAct || distance(character, requestedCell(message)) > 0) refuse();
-      character.dir = readDirection(direction);
       character.send('+GOOD!');
-      realm.broadcastToOthers(character, character.messageWithLook('TURN'));
+      turn(request);
     },
     refusal: refuseStep,
   },

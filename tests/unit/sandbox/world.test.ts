@@ -24,13 +24,17 @@ test('a player who enters the world receives the position, the bag and the actor
   expect(names).toContain('卫士');
 });
 
-test('a player who walks into an obstacle is put back', () => {
+test('a player who walks into an obstacle is put back, and others see him face it', () => {
   const guest = new Visitor();
+  const watcher = new Visitor(guest.world, { name: '旁观者' });
   let steps = 0;
   while (guest.step(-1, 0) === '+GOOD!') steps++;
   expect(steps).toBeGreaterThan(2);
   expect(canStand(town, guest.x - 1, guest.y)).toBe(false);
   expect(guest.last(SM.CORRECTPOINT)).toMatchObject({ tag: town.start.x - steps, series: town.start.y });
+  guest.ask(CM.TURN, { record: _MAKELONG(guest.x, guest.y), tag: DIR_Type.UP });
+  guest.step(-1, 0);
+  expect(watcher.all(SM.TURN).findLast(({ record }) => record === guest.id)).toMatchObject({ series: DIR_Type.LEFT });
 });
 
 test.each([
