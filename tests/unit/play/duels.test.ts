@@ -16,7 +16,7 @@ import { type Cell, distance } from '../../../src/world/map/directions';
 import { tagLayer } from '../../../src/world/map/map-layers';
 import { findobject, object_list } from '../../../src/world/registry/object-list';
 import { Visitor } from '../sandbox/visitor';
-import { advanceTime, enterSandbox, getOwnActor, server, useSandboxGame } from './travel';
+import { advanceTime, enterSandbox, getOwnActor, server, setFrameRate, useSandboxGame } from './travel';
 
 useSandboxGame();
 
@@ -243,6 +243,23 @@ test('a Taoist can cast spells while many monsters strike him', () => {
     advanceTime(1);
   }
   expect(countActions('SPELL')).toBeGreaterThanOrEqual(8);
+});
+
+test.each([10, 30, 60])('at %i frames a second, a player whom six monsters strike can get away', (framesPerSecond) => {
+  startDuel(WARRIOR);
+  setFrameRate(framesPerSecond);
+  server.order({ hurt: { power: 1 } });
+  advanceTime(0.1);
+  const from = { ...server.cell };
+  // He holds the joystick.
+  Config.use_move_start = true;
+  for (let frame = 0; frame < 2.5 * framesPerSecond; frame++) {
+    // Together they strike five times a second.
+    if (frame % (framesPerSecond / 5) === 0) server.order({ hurt: { power: 1 } });
+    advanceTime(1 / framesPerSecond);
+    Objectcontrol.objectmove({ dir: DIR_Type.DOWN, state: 1 });
+  }
+  expect(server.cell).not.toEqual(from);
 });
 
 test('a tap on the ground ends the fight and moves the player there', () => {
