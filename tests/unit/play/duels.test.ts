@@ -262,6 +262,17 @@ test.each([10, 30, 60])('at %i frames a second, a player whom six monsters strik
   expect(server.cell).not.toEqual(from);
 });
 
+test('a warrior who keeps pressing the attack button strikes about ten power blows a minute', () => {
+  startDuel(WARRIOR, 'skeleton');
+  for (let press = 0; press < 120; press++) {
+    // There is always somebody left to fight.
+    if (press % 10 === 0) server.order({ hunt: { kind: 'skeleton' }, hurt: { power: -1000 } });
+    EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'actor_att', type: 1, target: getOwnActor().node });
+    advanceTime(0.5);
+  }
+  expect(server.requestIds.filter((ident) => ident === CM.POWERHIT).length).toBeGreaterThan(8);
+});
+
 test('a tap on the ground ends the fight and moves the player there', () => {
   startDuel(WARRIOR);
   Objectcontrol.fight();
