@@ -58,6 +58,12 @@ const showMarker = (position: Point) =>
     position,
   });
 
+/** A touch on the map: where it was on the screen, and where the map's upper left corner was then. */
+interface MapTouch {
+  readonly screen: Point;
+  readonly origin: Point;
+}
+
 /** Taps and mouse presses on the map: walks, talks to NPCs, picks targets and strikes. */
 export class MapInput extends Component {
   /** The map and what lies around it. */
@@ -81,7 +87,10 @@ export class MapInput extends Component {
         this.onPointer(node, 'mouse-down', (event) => this.onMousePC(event));
         // The press may be cancelled in the middle of a walk.
         this.onPointer(node, 'touch-cancel', stopWalking);
-      } else this.onPointer(node, 'touch-start', ({ x, y, time }) => this.check_click({ x, y }, time));
+      } else
+        this.onPointer(node, 'touch-start', ({ x, y, time }) =>
+          this.check_click({ screen: { x, y }, origin: this.mapOrigin }, time),
+        );
     }
     this.whenDestroyed(input.on('mouse-up', stopWalking));
     this.whenDestroyed(input.on('blur', stopWalking));
@@ -92,17 +101,34 @@ export class MapInput extends Component {
   /** Tells single taps from double taps. */
   readonly check_click = createTapDetector(
     (ms, run) => this.after(ms, run),
-    (at: Point) => this.click(at),
-    (at: Point) => this.doubleClick(at),
+    (touch: MapTouch) => this.click(touch.screen, this.findTouchedPlace(touch)),
+    (touch: MapTouch) => this.doubleClick(touch.screen, this.findTouchedPlace(touch)),
   );
 
-  /** A tap on the map casts a skill that waits for its place, picks the actor under it, or lets the player walk there. */
-  click(screen: Point) {
+  /** Where the upper left corner of the map is on the screen. */
+  private get mapOrigin(): Point {
+    return this.ground[0]?.toWorld({ x: 0, y: 0 }) ?? { x: 0, y: 0 };
+  }
+
+  /**
+   * Where the touched place is on the screen now. While the taps are counted, the map scrolls on under a walking player,
+   * who would otherwise miss what he has tapped.
+   */
+  private findTouchedPlace({ screen, origin }: MapTouch): Point {
+    const { x, y } = this.mapOrigin;
+    return { x: screen.x + (x - origin.x), y: screen.y + (y - origin.y) };
+  }
+
+  /**
+   * A tap on the map casts a skill that waits for its place, picks the actor under it, or lets the player walk there.
+   * `place` is where the map now shows what was tapped.
+   */
+  click(screen: Point, place = screen) {
     Config.autopickstate = false;
     if (isOnSkillPad(screen)) return;
-    const point = this.toMapPoint(screen);
+    const point = this.toMapPoint(place);
     if (this.castOrGuardAt(point)) return;
-    const hasHitActor = ObjectManage.clickNPC(SINGLE_TAP, screen, point) !== false;
+    const hasHitActor = ObjectManage.clickNPC(SINGLE_TAP, place, point) !== false;
     if (hasHitActor) return;
     EventMgr.raiseEvent('close_target_menu');
     const { own } = ObjectRole;
@@ -161,8 +187,8 @@ export class MapInput extends Component {
     dropItemMgr.is_has_item = false;
   }
 
-  doubleClick(screen: Point) {
-    if (!Config.activate_ok && !isOnSkillPad(screen)) ObjectManage.clickNPC(DOUBLE_TAP, screen);
+  doubleClick(screen: Point, place = screen) {
+    if (!Config.activate_ok && !isOnSkillPad(screen)) ObjectManage.clickNPC(DOUBLE_TAP, place);
   }
 
   // ---- attack button

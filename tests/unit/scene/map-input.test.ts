@@ -134,6 +134,16 @@ test('with walking by tap switched off, only a tap on an item makes the player w
   expect(spies.objectmove.mock.calls).toEqual([[{ dir: 3, state: 1 }]]);
 });
 
+test('a tap on a map that scrolls under a walking player means the place that he touched', () => {
+  showMap();
+  tapScreen(568 + 3 * 48, 300);
+  stage.run(0.1);
+  map.setPosition(map.x - 48, map.y + 32);
+  stage.run(0.2);
+  expect(walkTargets()).toEqual([{ x: 23, y: 20 }]);
+  expect(spies.clickNPC.mock.lastCall?.[1]).toEqual({ x: 568 + 2 * 48, y: 332 });
+});
+
 test('a tap makes the player walk only if he can move and no actor is under the finger', () => {
   showMap();
   holdPlayer('map');
