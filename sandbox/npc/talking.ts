@@ -13,8 +13,8 @@ import { choiceHandlers } from './choices';
 import { emptyBoxes } from './dialog-boxes';
 import { WANTED_LETTER } from './errands';
 import { speechPage } from './pages';
-import { storyChoices } from './story';
-import { type DialogNpc, requireNearbyNpc } from './townspeople';
+import { guidePlayerTo, storyChoices } from './story';
+import { DialogNpc, isInTalkRange, requireNearbyNpc } from './townspeople';
 
 /** What an NPC offers: giving him a letter only if the player has one, ending a guild only to its leader. */
 function availableChoices(realm: Realm, character: Character, { townsman: { choices } }: DialogNpc) {
@@ -40,6 +40,10 @@ export const dialogAnswers: WorldHandlers = {
     handle: ({ realm, character, message: { record: npcId } }) => {
       // Another page would replace the one on which a dead player chooses how to rise.
       if (character.dead) return character.offerRevival();
+      const npc = character.visibleIds.has(npcId) ? realm.actors.get(npcId) : undefined;
+      // He stands at the edge of the screen: the player walks to him first.
+      if (npc instanceof DialogNpc && !isInTalkRange(character, npc))
+        return guidePlayerTo(character, { ...npc.townsman, isNpc: true });
       const talker = requireNearbyNpc(realm, character, npcId);
       const { kind, greeting } = talker.townsman;
       // A talk begins with a new window and with empty boxes.

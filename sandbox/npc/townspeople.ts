@@ -31,9 +31,11 @@ export function spawnTownspeople(realm: Realm) {
   for (const townsman of townspeople) realm.add(new DialogNpc(realm.newId(), townsman));
 }
 
+export const isInTalkRange = (character: Character, npc: Actor): boolean =>
+  npc.map === character.map && distance(character, npc) <= TALK_RANGE_CELLS;
+
 /** The NPC whom a player speaks to. Refuses when the player is too far away. */
 export function requireNearbyNpc(realm: Realm, character: Character, id: number): DialogNpc {
   const talker = realm.actors.get(id);
-  const isNear = talker?.map === character.map && distance(character, talker) <= TALK_RANGE_CELLS;
-  return isNear && talker instanceof DialogNpc ? talker : refuse();
+  return talker instanceof DialogNpc && isInTalkRange(character, talker) ? talker : refuse();
 }

@@ -190,6 +190,14 @@ test('an NPC talks to a player who taps it', () => {
   expect(guest.last(SM.HEAR).decodeText()).toBe('战神:大家好');
 });
 
+test('a player who taps an NPC at the edge of his screen is led to him', () => {
+  const guest = new Visitor();
+  const { id, x, y } = guest.findActor('守卫队长');
+  guest.world.carryOutOrders({ place: { x: x + 11, y } });
+  guest.ask(CM.CLICKNPC, { record: id });
+  expect(guest.last(SM.AUTOGOTOXY)).toMatchObject({ record: guest.id, param: x, tag: y, body: '1' });
+});
+
 test('an error in a timer of the sandbox stops neither other timers nor its next run', () => {
   const realm = new Realm(1, 1);
   const done: string[] = [];
