@@ -26,6 +26,8 @@ const SCROLL_SECONDS = 1;
 const NO_CARD = null;
 /** Time that a person needs to see that something else lies under his mouse. */
 const REACTION_TIME_MS = 300;
+/** Longer than any tap takes, with the time to react before it. */
+const MAX_VIEW_AGE_MS = 2000;
 
 /** Source of the card, by mode. For a mode without a row, the opener of the picker has set it. */
 const cardSources: { readonly [mode in PickerMode]?: CardSource } = {
@@ -80,8 +82,10 @@ export class ScreenWin extends GameWindow {
   private itemIndexes: number[] = [];
   /** Index of the chosen item in `Sech_list`. */
   private ScreenSelectIdx = -1;
-  /** When an item last moved to the cell of another one. */
-  private itemsMovedAt = -Infinity;
+  /** What each cell shows. */
+  private shownItems: ItemSlot[] = [];
+  /** What the cells showed before items moved to the cells of others, the oldest first. */
+  private earlierViews: { readonly items: readonly ItemSlot[]; readonly until: number }[] = [];
 
   protected override onLoad() {
     this.listen('SCREEN_REFRESH_SEARCHITEMS', () => this.updateItems());
@@ -114,14 +118,7 @@ export class ScreenWin extends GameWindow {
   }
 
   private updateItems() {
-    const items = findFittingItems(this.options);
-    const haveMoved = items.some((item, index) => {
-      const shownItem = this.Sech_list[index];
-      return shownItem ? shownItem.MakeIndex !== item.MakeIndex : false;
-    });
-    // The second click of a double click may now hit another item.
-    if (haveMoved) this.itemsMovedAt = clock.monotonic();
-    this.Sech_list = items;
+    this.Sech_list = findFittingItems(this.options);
     this.ScreenSelectIdx = -1;
     this.initData();
   }
@@ -134,6 +131,15 @@ export class ScreenWin extends GameWindow {
     const isLong = indexes.length > MIN_CELL_COUNT;
     const firstIndexes = Array.from({ length: MIN_CELL_COUNT }, (_none, index) => index);
     this.itemIndexes = isLong ? indexes.filter((index) => this.Sech_list[index]) : firstIndexes;
+    const previousItems = this.shownItems;
+    this.shownItems = this.itemIndexes.map((index) => this.Sech_list[index] ?? null);
+    const haveMoved = this.shownItems.some((item, cellIndex) => {
+      const previousItem = previousItems[cellIndex];
+      return item && previousItem && item.MakeIndex !== previousItem.MakeIndex;
+    });
+    const now = clock.monotonic();
+    this.earlierViews = this.earlierViews.filter(({ until }) => now - until < MAX_VIEW_AGE_MS);
+    if (haveMoved) this.earlierViews.push({ items: previousItems, until: now });
     this.grid.numItems = this.itemIndexes.length;
     this.scrollers.active = this.itemIndexes.length > MIN_CELL_COUNT;
   }
@@ -145,9 +151,22 @@ export class ScreenWin extends GameWindow {
     cell.selectBG.active = itemIndex === this.ScreenSelectIdx;
   }
 
+  /** What the cells showed when the player aimed, if items have moved to the cells of others since. */
+  private get viewWhenAimed() {
+    const aimedAt = input.pressedAt - REACTION_TIME_MS;
+    return this.earlierViews.find(({ until }) => until > aimedAt);
+  }
+
+  /** Index in `Sech_list` of the item that a tap is meant for: it may just have moved away from under the finger. */
+  private meantItemIndex(cellIndex: number): number {
+    const aimedItem = this.viewWhenAimed?.items[cellIndex];
+    const movedIndex = aimedItem ? indexOfItem(this.Sech_list, aimedItem.MakeIndex) : -1;
+    return movedIndex >= 0 ? movedIndex : (this.itemIndexes[cellIndex] ?? -1);
+  }
+
   /** Called when the player taps a cell: marks its item, and does with it what the picker was opened for. */
   onItemClicked(_cell: unknown, cellIndex: number) {
-    const itemIndex = this.itemIndexes[cellIndex] ?? -1;
+    const itemIndex = this.meantItemIndex(cellIndex);
     this.ScreenSelectIdx = itemIndex;
     this.grid.updateAll();
     const item = this.Sech_list[itemIndex];
@@ -192,7 +211,7 @@ export class ScreenWin extends GameWindow {
       return;
     }
     // A double click that was meant for the item which lay here before only opens the card of the new one.
-    if (input.pressedAt - this.itemsMovedAt < REACTION_TIME_MS) showItemCard(item, context);
+    if (this.viewWhenAimed) showItemCard(item, context);
     else {
       const isCardOpen = tapItem(item, context);
       if (!isCardOpen) return;

@@ -504,6 +504,25 @@ test('a repeated double click does not melt the item that has just moved under t
   expect(sentRequests.map(({ ident }) => ident)).toEqual([CM.OPENITEMBOXEX]);
 });
 
+test('a tap melts the item at which the player aimed, even if items have just moved away from under his finger', () => {
+  const world = enterWorld('haste');
+  give(world, '铁剑', 1);
+  world.npc('兵器铺').choose('@melt');
+  const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin);
+  const melt = (cellIndex: number) => {
+    click(() => picker?.onItemClicked(new Node(), cellIndex));
+    press('确定');
+  };
+  const [, , third] = picker?.Sech_list ?? [];
+  melt(0);
+  melt(1);
+  // Both answers arrive at once: the third item is now the first.
+  world.exchange();
+  expect(picker?.Sech_list[0]).toBe(third);
+  melt(2);
+  expect(sentRequests.map(({ param, tag }) => _MAKELONG(param, tag))).toEqual([third?.MakeIndex]);
+});
+
 test.each([
   ['the largest possible stack', { StdMode: 0, Source: 5 }, 65535],
   ['what the player can carry', { StdMode: 5, Weight: 10 }, 3],
