@@ -353,6 +353,8 @@ class Player extends PlayerFields {
     // He stops gliding towards the goal of his step.
     own.is_moveing = false;
     own.trans_count = 0;
+    // His step is over. A waiting spell comes before the next one, even while the joystick is held.
+    own.action_over = true;
     heartbeat.play_count = 0;
     own.placeOnCell(cell);
     this.allowNextAction();

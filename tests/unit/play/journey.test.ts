@@ -120,6 +120,19 @@ test('one thumb keeps steering while another one moves a slider or slips off the
   input.up(2, x, y);
 });
 
+test('a spell that is requested during a run with the joystick is cast even if the server refuses the step', () => {
+  enterSandbox('running wizard', { job: 1, peace: true });
+  server.order({ place: { map: 'town', x: 50, y: 52 } });
+  advanceTime(1);
+  server.faults.refuseRequests([CM.RUN]);
+  pushJoystick(60, 0);
+  advanceTime(0.1);
+  expect(Objectcontrol.useskill(1, 1)).toBe(false);
+  advanceTime(1);
+  releaseJoystick();
+  expect(server.castCounts.get(1)).toBe(1);
+});
+
 test('client and server agree on the position during ten minutes of random input with refused steps', {
   timeout: 60_000,
 }, () => {
