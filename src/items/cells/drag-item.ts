@@ -7,6 +7,7 @@ import type { TouchEvent } from '../../engine/controls/pointer-event';
 import { EventMgr } from '../../engine/event-bus';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
+import { clock } from '../../engine/time/clock';
 import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
@@ -75,6 +76,8 @@ export class DragItem extends Component {
   _indexInList = -1;
   /** The player has not bought this cell yet. */
   _Lock = false;
+  /** When another item has come into this cell. */
+  private itemChangedAt = -Infinity;
   private icon: Node | null = null;
   private count: Node | null = null;
   /** Nodes that are hidden while the item is dragged. */
@@ -98,7 +101,10 @@ export class DragItem extends Component {
     // A drag that begins on a cell must never move the window around it.
     this.onPointer(this.node, 'touch-move', (touch) => {
       touch.stopPropagation();
-      if (!this.node.contains(touch) && distanceMoved(touch) > dragThreshold(touch)) this.dragOut(touch);
+      // A new list of the bag can put another item under the finger, which the player doesn't mean.
+      const isPressedItem = this.itemChangedAt <= touch.time;
+      if (isPressedItem && !this.node.contains(touch) && distanceMoved(touch) > dragThreshold(touch))
+        this.dragOut(touch);
     });
     this.listen('CHANGE_COUNT_TEXT', (item) => this.changeCountText(item));
   }
@@ -110,8 +116,9 @@ export class DragItem extends Component {
     // The previous item may still be hidden after a drag.
     this.showItemExceptBgFrame();
     this._itemType = itemType;
-    if (itemsData && 'MakeIndex' in itemsData) this._itemData = itemsData;
-    else this._itemData = itemsData?.[index] ?? null;
+    const item = itemsData && 'MakeIndex' in itemsData ? itemsData : (itemsData?.[index] ?? null);
+    if (item?.MakeIndex !== this._itemData?.MakeIndex) this.itemChangedAt = clock.monotonic();
+    this._itemData = item;
     this._indexInList = index;
   }
 

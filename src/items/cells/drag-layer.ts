@@ -13,6 +13,7 @@ import { type DraggedItem, dropOnCell } from '../drop-rules';
 import { itemHost } from '../host';
 import { giveToHero } from '../info/actions/hero-actions';
 import { hideItemCard } from '../item-card';
+import { indexOfItem } from '../lists/item-list';
 import { BETTER_ITEM_ARROW, DragItem } from './drag-item';
 import { confirmDrop } from './drop-on-ground';
 import { showIcon } from './item-pictures';
@@ -54,10 +55,12 @@ const itemsOfCells = (cellType: CellType): readonly ItemSlot[] => {
   }
 };
 
-/** The drag with the present record of its item; null when the item has left its place meanwhile. */
+/** The drag with the present record and place of its item; null when the item has left its list meanwhile. */
 function withPresentItem(dragged: DraggedItem): DraggedItem | null {
-  const itemData = itemsOfCells(dragged.dragItemType)[dragged.indexInList];
-  return itemData?.MakeIndex === dragged.itemData.MakeIndex ? { ...dragged, itemData } : null;
+  const items = itemsOfCells(dragged.dragItemType);
+  const indexInList = indexOfItem(items, dragged.itemData.MakeIndex);
+  const itemData = items[indexInList];
+  return itemData ? { ...dragged, itemData, indexInList } : null;
 }
 
 /** The cell to which a node belongs. */

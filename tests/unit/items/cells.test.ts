@@ -128,6 +128,31 @@ test('an item dropped on its own cell, or replaced during the drag, is not moved
   expect(cells[0]?.itemSprite?.active).toBe(true);
 });
 
+test('when a new list of the bag moves the items under a finger, none moves but the one that was pressed', () => {
+  const [sword, ring] = [createItem(), createItem()];
+  Config.g_BagItemsList.splice(0, 2, sword, ring);
+  Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
+  const { cells } = bagAt();
+  open('warehouseBg', CellType.wareHouseItem, Config.g_StoreItemList, 200);
+  const receiveList = () => {
+    stage.run(0.1);
+    Config.g_BagItemsList.splice(0, 2, ...Config.g_BagItemsList.slice(0, 2).reverse());
+    for (const cell of cells) cell.draw();
+  };
+  // The list comes before the finger has left the cell.
+  input.down(1, ...at(-200));
+  receiveList();
+  input.move(1, ...at(200));
+  input.up(1, ...at(200));
+  expect([sentRequests, Config.g_BagItemsList.slice(0, 2)]).toEqual([[], [ring, sword]]);
+  // The list comes while the item is on its way.
+  input.down(1, ...at(-200));
+  input.move(1, 568, 300);
+  receiveList();
+  input.up(1, ...at(200));
+  expect([Config.g_StoreItemList[0], Config.g_BagItemsList.slice(0, 2)]).toEqual([ring, [sword, null]]);
+});
+
 test.each<[string, (window: Node) => void]>([
   ['its window closes', (window) => window.destroy()],
   ['the touch is cancelled', () => input.cancel(1)],
