@@ -37,7 +37,7 @@ const orderAnswers: WorldHandlers = {
     handle: ({ character, message: { param: x, tag: y } }) => {
       const hero = requireHero(character);
       if (!canStand(character.map, x, y)) refuse();
-      hero.guardedCell = { x, y };
+      hero.guard({ x, y });
     },
     refusal: noReply,
     explanation: () => systemMessage('你的英雄去不了那里。'),

@@ -77,6 +77,8 @@ export class Hero extends Follower implements EquippedFighter {
   readonly state: HeroState;
   /** The enemy that his player has named, or that he is fighting. */
   target: Fighter | undefined;
+  /** The enemy that his player has named last. He follows it away from the cell that he guards. */
+  private namedEnemy: Fighter | undefined;
   /** The cell that he guards. */
   guardedCell: Cell | undefined;
   private anger = 0;
@@ -246,10 +248,16 @@ export class Hero extends Follower implements EquippedFighter {
     return distance(this, guardedCell) > 0 ? this.stepTowards(guardedCell) : STEP_MS;
   }
 
+  /** His player's order to guard a cell. */
+  guard(cell: Cell) {
+    this.guardedCell = cell;
+    this.namedEnemy = undefined;
+  }
+
   /** His player's order to attack. If the enemy is too far from the cell that he guards, he stops guarding it. */
   attackTarget(target: Fighter) {
     if (this.guardedCell && distance(this.guardedCell, target) > GUARD_CELLS) this.guardedCell = undefined;
-    this.target = target;
+    this.target = this.namedEnemy = target;
   }
 
   /** The enemy that his player has named, else, if his mood is to attack, one who fights either of them. */
@@ -267,9 +275,10 @@ export class Hero extends Follower implements EquippedFighter {
   /** Whether he may fight somebody: an enemy near his player, or near the cell that he guards. */
   private canFight(fighter: Fighter) {
     const { owner, map, guardedCell } = this;
-    const isNear = guardedCell
-      ? distance(guardedCell, fighter) <= GUARD_CELLS
-      : distance(owner, fighter) <= MAX_OWNER_DISTANCE;
+    const isNear =
+      guardedCell && fighter !== this.namedEnemy
+        ? distance(guardedCell, fighter) <= GUARD_CELLS
+        : distance(owner, fighter) <= MAX_OWNER_DISTANCE;
     return fighter.map === map && isNear && canHarm(owner, fighter);
   }
 

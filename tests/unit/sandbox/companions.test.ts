@@ -93,6 +93,20 @@ test('a hero on guard leaves the post to attack an enemy that the player chooses
   expect(setOn(ALL)).toBeGreaterThan(0);
 });
 
+test('a hero on guard follows an enemy that the player has chosen when it walks away from the post', () => {
+  const { world, master, other, place, blowsAt } = strangers();
+  place('甲', 50, 55);
+  place('乙', 53, 55);
+  companions.hero(master);
+  master.ask(CM.HEROPROTECT, { param: 49, tag: 55 });
+  world.advanceClock(3000);
+  master.ask(CM.H5ATTACKMODE, { record: ALL });
+  master.ask(CM.HEROTARGET, { record: other.id });
+  place('乙', 55, 55);
+  world.advanceClock(9000);
+  expect(blowsAt(other.id)).toBeGreaterThan(0);
+});
+
 test('a player far away still receives the health of a hero left on guard', () => {
   const { world, master, place } = strangers();
   companions.hero(master);
