@@ -27,6 +27,7 @@ import { handleDoubleClick, hideItemCard, showOnHover } from '../item-card';
 import { PairSlotChooser, storeItemToWareHouse } from '../item-moves';
 import { limitMaxBagItems, maxBagItems } from '../lists/bag';
 import { NO_DRUG_SLOT } from '../lists/drug-bar';
+import { indexOfItem } from '../lists/item-list';
 import { requestBagList } from '../lists/requests-in-flight';
 import { sendDropGold, sendLockedBagSlot } from '../net/requests';
 import { ownAbility } from '../rules/player';
@@ -173,7 +174,11 @@ export class BagWin extends GameWindow {
     // The card that lay over the bag may have closed under a finger that keeps tapping.
     const isIntended = time >= this.ignoresDoubleTapsUntil && !input.isStrayTap;
     if (!isDoubleTap) {
-      this.cancelSingleTap = this.after(SINGLE_TAP_DELAY_MS, () => this.onSingleTap(index, cellIndex, isIntended));
+      this.cancelSingleTap = this.after(SINGLE_TAP_DELAY_MS, () => {
+        // A new list of the bag may have moved the item meanwhile.
+        const presentIndex = item ? indexOfItem(Config.g_BagItemsList, item.MakeIndex) : index;
+        this.onSingleTap(presentIndex, cellIndex, isIntended);
+      });
       return;
     }
     if (!item) return;

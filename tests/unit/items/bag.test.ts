@@ -136,6 +136,16 @@ test('two taps within 400 ms use an item even if the first one hits an empty cel
   ]);
 });
 
+test('a tap opens the card of the tapped item, even if a new list of the bag has moved it meanwhile', () => {
+  const heard = recordEvents('OPEN_NEW_ITEM_INFO');
+  const [sword, ring] = [createItem(), createItem()];
+  Config.g_BagItemsList.splice(0, 2, sword, ring);
+  tap(openBag().itemsLayout, 0);
+  Config.g_BagItemsList.splice(0, 2, ring, sword);
+  stage.run(0.3);
+  expect(heard.map(([, data]) => (data as unknown[])[0])).toEqual([sword]);
+});
+
 test('further taps after using an item do not use the next item in the same cell', () => {
   Config.g_BagItemsList[0] = createItem({ StdMode: 31 });
   const { itemsLayout } = openBag();
