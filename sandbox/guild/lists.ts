@@ -81,8 +81,10 @@ function applicantsMessage(realm: Realm, { name: guildName, applicants, level: m
 
 /** Relations of the guild to other guilds. In two of the groups, the client expects a "|" after each name. */
 export function diplomacyMessage({ follows: watched, suitors: askingForAlliance, wars, allies }: Guild): Packet {
+  // The client shows only the first relation to a guild. It must not hide a request, a war or an alliance.
+  const otherRelations = new Set([...askingForAlliance, ...wars.map(({ guild }) => guild), ...allies]);
   const groups = [
-    watched.map((name) => `${name}|`),
+    watched.filter((name) => !otherRelations.has(name)).map((name) => `${name}|`),
     askingForAlliance,
     wars.map(({ guild, until }) => `${guild}|${minutesUntil(until)}`),
     allies,

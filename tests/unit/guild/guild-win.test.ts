@@ -267,6 +267,28 @@ test('a guild found by a search can be followed, and the next update shows all g
   expect([names(), shared.guilds[0]?.follows]).toEqual([['焚云子的行会', '清风的行会'], ['清风的行会']]);
 });
 
+test('the leader sees and can answer what a guild does that his own guild follows', () => {
+  const { settle, found, rows, press, pick, rival } = enterGuildWorld();
+  found('青云阁');
+  const other = rival('焚云子', '听雨楼');
+  const LIST = 'GuildWin/relationView/list';
+  const [ASK, PART, WAR] = [2, 22, 3];
+  const relationAfter = (record: number) => {
+    other.ask(CM.GUILDOPERATE, { record, text: '青云阁' });
+    settle();
+    return rows(LIST)[0]?.at(-1);
+  };
+  openTab(3);
+  settle();
+  pick(LIST, 0);
+  press('relationView/manageNode/followBtn');
+  expect(relationAfter(ASK)).toBe('申请联盟');
+  pick(LIST, 0);
+  press('relationView/allianceNode/allianceDefine');
+  expect(rows(LIST)[0]?.at(-1)).toBe('联盟');
+  expect([relationAfter(PART), relationAfter(WAR)]).toEqual(['关注', '宣战']);
+});
+
 test('an open guild tab shows new decisions of others and closes a form that is out of date', () => {
   const { settle, visitor, found, rows, press, pick, rival } = enterGuildWorld();
   found('青云阁');
