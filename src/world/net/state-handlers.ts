@@ -217,7 +217,7 @@ export const stateHandlers: Handlers = {
   [SM.SENDSHOPNAME]: ({ record: id, body: name }) => ObjectManage.putTask(id, ({ labels }) => labels?.stallsname(name)),
 
   [SM.CHANGENAMECOLOR]: ({ record: id, param: colour }) => {
-    setObjectNameColor(id, colour);
+    ObjectManage.putTask(id, () => setObjectNameColor(id, colour));
     if (id === Config.playerID) EventMgr.raiseEvent('UPDATE_NAME_COLOR', colour);
   },
 };

@@ -5,6 +5,7 @@ import { Config } from '../../../src/defs/config';
 import { GOLD_TYPE, OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
 import { mayAct } from '../../../src/defs/may-act';
+import { rgbCode } from '../../../src/defs/palette';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
 import { TMonFeature } from '../../../src/defs/records/actor';
 import { TDiyNpcData } from '../../../src/defs/records/diy-npc';
@@ -13,7 +14,7 @@ import { encodeGbk } from '../../../src/defs/wire/gbk';
 import { appEvents } from '../../../src/engine/device/app-events';
 import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { BarTag } from '../../../src/engine/text/tag';
+import { BarTag, TextTag } from '../../../src/engine/text/tag';
 import { Node } from '../../../src/engine/tree/node';
 import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
@@ -145,6 +146,14 @@ describe('turns and steps', () => {
     deliver(...[11, 12].map((x) => actorMessage(SM.WALK, { x, dir: 2, hum: {}, name })), news);
     runFrames(150);
     expect([walker.grid.x, walker.labels?.text]).toEqual([12, '乙']);
+  });
+
+  test('a player whose name turns red while he comes into view is shown with a red name', () => {
+    const RED = 249;
+    deliver(actorMessage(SM.TURN, { hum: {}, name: '甲' }), packet(SM.CHANGENAMECOLOR, { record: 7, param: RED }));
+    runFrames(30);
+    const names = [...(tagLayer('roleLabLayer')?.tags ?? [])].filter((tag) => tag instanceof TextTag);
+    expect(names.find(({ text }) => text === '甲')?.color).toBe(rgbCode.Get2RGB(RED));
   });
 
   test('a player stands still after running, even if the own actor faces the same direction', () => {
