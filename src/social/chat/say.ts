@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { CHAT_TYPE } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
+import { cacheItems } from '../../items/lists/item-list';
 import { hasReachedServer } from '../../net/in-flight';
 import { send } from '../../net/send';
 import { userInFriendHMD } from '../../res/rules/texts';
@@ -21,6 +22,13 @@ const showWhisper = (info: string) =>
 /** The player's latest whispers. They are shown before the server has received them. */
 let recentWhispers: { readonly line: string; readonly sentAt: number }[] = [];
 const unconfirmedWhispers = () => recentWhispers.filter(({ sentAt }) => !hasReachedServer(sentAt));
+
+/** Keeps the items that a line of the player links to, so that his own line can show them. */
+function cacheLinkedItems(line: string) {
+  const ownItems = Config.g_BagItemsList.filter((item) => item !== null);
+  const linkedItems = ownItems.filter(({ MakeIndex }) => line.includes(`\\${MakeIndex}]>`));
+  cacheItems(Config.g_showChatItem, linkedItems);
+}
 
 export function clearWhispers() {
   recentWhispers = [];
@@ -49,6 +57,8 @@ export function sendChatLine(line: string): boolean {
   if (!send(sendSay(line))) return false;
   if (isWhisper) {
     recentWhispers = [...unconfirmedWhispers(), { line, sentAt: clock.monotonic() }];
+    // The server sends them only to the receiver.
+    cacheLinkedItems(line);
     showWhisper(line);
   }
   return true;

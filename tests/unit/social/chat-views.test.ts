@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CHAT_TYPE } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
+import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import { appEvents } from '../../../src/engine/device/app-events';
 import { EventMgr } from '../../../src/engine/event-bus';
@@ -223,6 +224,23 @@ test('the item that the player taps is the one shown in the chat', () => {
   input.onSendChat();
   exchange();
   expect(Config.g_showChatItem.map(({ MakeIndex }) => MakeIndex)).toEqual([item?.MakeIndex]);
+});
+
+test('a tap on the item in his own whisper shows the player its card', () => {
+  enterWorld('show');
+  const pane = addHud();
+  const { input } = wholeChat();
+  const [item] = itemsIn(Config.g_BagItemsList);
+  const shownItems: unknown[] = [];
+  EventMgr.addEventListener('OPEN_NEW_ITEM_INFO', ([shownItem]) => shownItems.push(shownItem), shownItems);
+  input.setText('/张三 ');
+  input.onClickitem();
+  input.items.onSelect?.({ node: stage.canvas }, 0);
+  input.onSendChat();
+  stage.run(1);
+  const [line] = pane.chatScrollView.content.findComponents(RichText).slice(-1);
+  for (const { node } of line?.node.findComponents(Button) ?? []) tap(node);
+  expect(shownItems).toEqual([item]);
 });
 
 test('a whisper to a blocked player and a picture without a receiver are not sent', () => {
