@@ -8,7 +8,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { colours, group, text, textButton } from '../../ui/kit/index';
 import { backgrounds } from '../../ui/kit/pictures';
 import { ownName } from '../../world/registry/targets';
-import { OrderRow, remainingTimeText } from './order-row';
+import { itemNameColour, OrderRow, remainingTimeText } from './order-row';
 import { itemWithName, priceWithIcon, remainingTimeLabel } from './order-row.layout';
 import { priceColour } from './orders';
 
@@ -33,6 +33,8 @@ export class AuctionItem extends OrderRow {
   /** Whether the row is on the tab of the player's own bids. */
   private isMyAuction = false;
   private playerName = '';
+  /** The order that the row showed when it was pressed: until the finger is lifted, the list may change. */
+  private pressedOrder: Order | null = null;
 
   /** Keeps the item, the remaining time and the colour of the price up to date. */
   protected override onLoad() {
@@ -40,6 +42,9 @@ export class AuctionItem extends OrderRow {
     this.listen('AUCTIONITEM_COUNTDOWN', () => this.updateCountDown());
     // Raised when the player's money has changed.
     this.listen('AUCTIONITEM_UPDATEBUYCOLOR', () => this.updateBuyColor());
+    this.onPointer(this.node, 'touch-start', () => {
+      this.pressedOrder = this.order;
+    });
   }
 
   /** Shows an order. `isMyAuction` is true on the tab of the player's own bids, where he can't bid again. */
@@ -95,17 +100,19 @@ export class AuctionItem extends OrderRow {
 
   /** Opens the form for a bid, or for buying at the buy-out price. */
   private openPurchaseDialog({ isBid }: { isBid: boolean }) {
-    const { order, itemData } = this;
+    const order = this.pressedOrder ?? this.order;
     if (!order) return;
+    const itemData = Config.g_aucitonItemList.get(`${order.nRecog}`);
+    const priceMoney = isBid ? order.nCurrentPrice : order.nBuyOutPrice;
     EventMgr.raiseEvent('OPEN_BIDORBUY_WIN', {
       title: isBid ? '竞价' : '一口价',
       ...(itemData && { itemData }),
       itemName: order.sItemName,
-      itemNameColor: `${this.itemName_lab.color}`,
-      priceMoney: isBid ? order.nCurrentPrice : order.nBuyOutPrice,
+      itemNameColor: itemNameColour(itemData),
+      priceMoney,
       ...(isBid && { onceMoney: order.nBuyOutPrice }),
       orderID: order.nRecog,
-      moneyColor: `${(isBid ? this.bidMoney_lab : this.oncePrice_lab).color}`,
+      moneyColor: priceColour(order.btMoneyType, priceMoney),
       moneyType: order.btMoneyType,
       isBid,
     });

@@ -16,6 +16,10 @@ import { colours, readableColour } from '../../ui/kit/index';
 
 export const remainingTimeText = ({ ShelvesDate }: Order) => auctionLastTime(serverDateToMs(ShelvesDate));
 
+/** The colour of an item's name. The server sends the item after its order. */
+export const itemNameColour = (item: TClientItem | null | undefined) =>
+  item ? readableColour(rgbCode.Get2RGB(item.s.Color)) : colours.text;
+
 /** A row of the auction house: the item, the remaining time and both prices. It shows one order after another. */
 export abstract class OrderRow extends Component {
   declare readonly propNode: CommonClickItem;
@@ -27,7 +31,7 @@ export abstract class OrderRow extends Component {
   declare readonly oncePrice_lab: Label;
   protected order: Order | null = null;
   /** Null at first: the server sends the item after the order. */
-  protected itemData: TClientItem | null = null;
+  private itemData: TClientItem | null = null;
 
   /** Shows an order. The row may have shown another one before. */
   protected showOrder(order: Order) {
@@ -53,6 +57,6 @@ export abstract class OrderRow extends Component {
   private showItem(item: TClientItem | null) {
     this.itemData = item;
     this.propNode.init(item, undefined, countText);
-    this.itemName_lab.color = item ? readableColour(rgbCode.Get2RGB(item.s.Color)) : colours.text;
+    this.itemName_lab.color = itemNameColour(item);
   }
 }

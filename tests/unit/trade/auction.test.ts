@@ -4,6 +4,7 @@ import { Config } from '../../../src/defs/config';
 import { GOLD_TYPE } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Button } from '../../../src/engine/controls/button';
+import { input } from '../../../src/engine/controls/input';
 import { Toggle } from '../../../src/engine/controls/toggle';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
@@ -311,6 +312,22 @@ test('the auction does not confuse the player with another one whose name begins
   ]);
   for (const tab of [1, 2]) window?.onClickTabBtns(null as never, tab);
   expect([window?.myAuctionList.numItems, window?.limitAuction_lab.text]).toEqual([0, '0/8']);
+});
+
+test('the order that the player presses is the one that he can buy, even if another one takes its row meanwhile', () => {
+  const world = openAuction('moving');
+  const rival = addRival(world);
+  const list = auctionWindow()?.worldAuctionList;
+  list?.scrollToTop();
+  const row = list?.rowNode(1);
+  const nameOf = (node: Node | null | undefined) => node?.getComponent(AuctionItem)?.itemName_lab.text;
+  const pressedName = nameOf(row);
+  const { x, y } = row?.descendant('buyBtn')?.toWorld() ?? { x: 0, y: 0 };
+  input.down(1, x, y);
+  rival.ask(CM.AUCTIONBUYOUT, { record: orderIdOf(nameOf(list?.rowNode(0)) ?? '') });
+  world.exchange();
+  input.up(1, x, y);
+  expect([nameOf(list?.rowNode(0)), bidForm()?.propName_lab.text]).toEqual([pressedName, pressedName]);
 });
 
 test('an open form for a bid follows the bids of other players', () => {
