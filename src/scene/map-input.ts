@@ -30,6 +30,8 @@ import { heroGuard } from './net/requests';
 
 /** Distance from the lower right corner up to which the skill pad reaches. The map takes no taps there. */
 const SKILL_PAD_PIXELS = 215;
+/** The map never scrolls farther than this between a tap and its count, not even under a rider. */
+const MAX_SCROLL_PIXELS = 200;
 const MARKER_NAME = 'mousefloor';
 const WALK = 1;
 const RUN = 2;
@@ -112,11 +114,12 @@ export class MapInput extends Component {
 
   /**
    * Where the touched place is on the screen now. While the taps are counted, the map scrolls on under a walking player,
-   * who would otherwise miss what he has tapped.
+   * who would otherwise miss what he has tapped. After a teleport or on a new map, he doesn't want to go back there.
    */
   private findTouchedPlace({ screen, origin }: MapTouch): Point {
-    const { x, y } = this.mapOrigin;
-    return { x: screen.x + (x - origin.x), y: screen.y + (y - origin.y) };
+    const [scrolledX, scrolledY] = [this.mapOrigin.x - origin.x, this.mapOrigin.y - origin.y];
+    const hasJumped = Math.hypot(scrolledX, scrolledY) > MAX_SCROLL_PIXELS;
+    return hasJumped ? screen : { x: screen.x + scrolledX, y: screen.y + scrolledY };
   }
 
   /**

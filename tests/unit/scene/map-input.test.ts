@@ -134,14 +134,17 @@ test('with walking by tap switched off, only a tap on an item makes the player w
   expect(spies.objectmove.mock.calls).toEqual([[{ dir: 3, state: 1 }]]);
 });
 
-test('a tap on a map that scrolls under a walking player means the place that he touched', () => {
+test.each([
+  ['that scrolls under a walking player means the place that he touched', 1, { x: 23, y: 20 }, { x: 664, y: 332 }],
+  ['just before a teleport does not lead the player back', 40, { x: 63, y: 60 }, { x: 712, y: 300 }],
+])('a tap on a map %s', (_case, cells, goal, tappedPoint) => {
   showMap();
-  tapScreen(568 + 3 * 48, 300);
+  tapScreen(712, 300);
   stage.run(0.1);
-  map.setPosition(map.x - 48, map.y + 32);
+  map.setPosition(map.x - 48 * cells, map.y + 32 * cells);
   stage.run(0.2);
-  expect(walkTargets()).toEqual([{ x: 23, y: 20 }]);
-  expect(spies.clickNPC.mock.lastCall?.[1]).toEqual({ x: 568 + 2 * 48, y: 332 });
+  expect(walkTargets()).toEqual([goal]);
+  expect(spies.clickNPC.mock.lastCall?.[1]).toEqual(tappedPoint);
 });
 
 test('a tap makes the player walk only if he can move and no actor is under the finger', () => {
