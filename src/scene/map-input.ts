@@ -30,8 +30,8 @@ import { heroGuard } from './net/requests';
 
 /** Distance from the lower right corner up to which the skill pad reaches. The map takes no taps there. */
 const SKILL_PAD_PIXELS = 215;
-/** The map never scrolls farther than this between a tap and its count, not even under a rider. */
-const MAX_SCROLL_PIXELS = 200;
+/** The map never scrolls farther than this between a tap and its count, not even under a charging player. */
+const MAX_SCROLL_PIXELS = 300;
 const MARKER_NAME = 'mousefloor';
 const WALK = 1;
 const RUN = 2;
