@@ -30,15 +30,17 @@ const mergeTarget = ({ ident, param: targetLowWord, tag: targetHighWord }: Packe
 const isAwaitingAnswer = ({ isAnsweredOnlyWhenRefused, sentAt }: ItemRequest) =>
   !isAnsweredOnlyWhenRefused && canStillBeAnswered(sentAt);
 
+/** Whether a request waits for its answer that moves, splits or uses the item itself. */
+const isItemInUse = (makeIndex: number) =>
+  Config.g_itemRequests.some((request) => request.item.MakeIndex === makeIndex && isAwaitingAnswer(request));
+
 /**
  * Whether a request about the item waits for its answer: until then no other one is sent. Requests that are answered
  * only when refused don't count, so a stored item can be taken out again at once.
  */
 const hasPendingRequest = (makeIndex: number) =>
-  Config.g_itemRequests.some((request) => {
-    const isAboutItem = request.item.MakeIndex === makeIndex || request.targetStack === makeIndex;
-    return isAboutItem && isAwaitingAnswer(request);
-  });
+  isItemInUse(makeIndex) ||
+  Config.g_itemRequests.some((request) => request.targetStack === makeIndex && isAwaitingAnswer(request));
 
 /**
  * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. `index` is its
@@ -46,8 +48,8 @@ const hasPendingRequest = (makeIndex: number) =>
  */
 export function sendItemRequest(request: Packet, item: TClientItem, index = -1, price: Price = {}): boolean {
   const targetMakeIndex = mergeTarget(request);
-  const mustWait =
-    hasPendingRequest(item.MakeIndex) || (targetMakeIndex !== undefined && hasPendingRequest(targetMakeIndex));
+  // Several stacks can be merged into the same one at a time.
+  const mustWait = hasPendingRequest(item.MakeIndex) || (targetMakeIndex !== undefined && isItemInUse(targetMakeIndex));
   if (mustWait || !send(request)) return false;
   rememberRequest(request, item, {
     index,

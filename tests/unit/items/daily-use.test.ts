@@ -1,17 +1,20 @@
 import { expect, test } from 'vitest';
 import { town } from '../../../sandbox/data/maps';
 import { Config } from '../../../src/defs/config';
+import { e_DragItem_Type as CellType } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { DragItem } from '../../../src/items/cells/drag-item';
 import { dropOnGround } from '../../../src/items/cells/drop-on-ground';
 import { getItemInfo } from '../../../src/items/descriptions/item-info';
+import { dropOnCell } from '../../../src/items/drop-rules';
 import { buildCardText } from '../../../src/items/info/card-text';
 import { moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../src/items/item-moves';
 import { delBagItemByName, sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { putOnDrugBar } from '../../../src/items/lists/drug-bar';
 import { requestBagList, sendItemRequest } from '../../../src/items/lists/requests-in-flight';
 import { sendDropItem, sendEat, sendSellItem, sendStackDrug } from '../../../src/items/net/requests';
+import { stackCount } from '../../../src/items/rules/stacks';
 import { send } from '../../../src/net/send';
 import { SendNpcCMD } from '../../../src/npc/net/requests';
 import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
@@ -196,6 +199,24 @@ test('a late answer about one item does not settle a newer request about another
   expect(Config.g_BagItemsList).toContain(second);
   exchange();
   exchange();
+  const { client, server } = belongings();
+  expect(client).toEqual(server);
+});
+
+test('two stacks that are dragged onto the same one before the answers come are both merged into it', () => {
+  const { exchange, world, belongings } = enterWorld('piles', 1);
+  for (const 狼牙 of [2, 3, 4]) world.carryOutOrders({ give: { items: { 狼牙 } } });
+  exchange();
+  const stacks = () => itemsIn(Config.g_BagItemsList).filter(({ s }) => s.Name === '狼牙');
+  const [target = null, ...others] = stacks();
+  const type = CellType.bagItem;
+  for (const itemData of others) {
+    const indexInList = Config.g_BagItemsList.indexOf(itemData);
+    const index = Config.g_BagItemsList.indexOf(target);
+    dropOnCell({ dragItemType: type, indexInList, itemData }, { type, index, item: target });
+  }
+  exchange();
+  expect(stacks().map(stackCount)).toEqual([9]);
   const { client, server } = belongings();
   expect(client).toEqual(server);
 });
