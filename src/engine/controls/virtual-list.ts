@@ -1,4 +1,4 @@
-import type { Node } from '../tree/node';
+import type { Node, Point } from '../tree/node';
 import { Button } from './button';
 import { distanceMoved, dragThreshold } from './drag-threshold';
 import type { TouchEvent } from './pointer-event';
@@ -168,9 +168,9 @@ export class VirtualList extends ScrollView {
     const pressedPoint = this.node.toWorld(this.pressPoint);
     const isTap = distanceMoved(event) <= dragThreshold(event);
     for (const [index, row] of this.visibleRows) {
-      if (!row.node.contains(pressedPoint)) continue;
+      if (!this.isOnRow(row, pressedPoint)) continue;
       // A tap that slips off the row counts too.
-      if (!isTap && !row.node.contains(event)) continue;
+      if (!isTap && !this.isOnRow(row, event)) continue;
       // A tap on a button inside the row doesn't select the row.
       for (
         let ancestor: Node | null = target;
@@ -181,6 +181,14 @@ export class VirtualList extends ScrollView {
       this.onSelect?.(row, index);
       return;
     }
+  }
+
+  /** Half of the gap around a row belongs to it, as a finger often comes down between two rows. */
+  private isOnRow({ node }: Row, point: Point) {
+    const { x, y } = node.toLocal(point);
+    const margin = (this.spec.gap ?? 0) / 2;
+    const isBeside = x < node.left - margin || x >= node.right + margin;
+    return !isBeside && y >= node.bottom - margin && y < node.top + margin;
   }
 
   private get isHorizontal() {

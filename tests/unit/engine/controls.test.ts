@@ -112,6 +112,14 @@ test('a tap on a row selects it, but a drag or a tap on a button in the row does
   expect(log.at(-1)).toBe(`pick ${Math.floor((y + 1) / 20)}`);
 });
 
+test('a tap between two rows selects the nearer one', () => {
+  const { list, log } = makeList({ gap: 4 });
+  list.numItems = 50;
+  log.length = 0;
+  for (const y of [329, 327]) tap(568, y);
+  expect(log).toEqual(['pick 0', 'pick 1']);
+});
+
 test.each([
   ['a tap that slips off a row still selects that row', 568, 14, ['pick 1'], 0],
   ['a tap that slips off a button still presses it', 658, 14, ['press'], 0],
