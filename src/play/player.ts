@@ -189,6 +189,8 @@ class Player extends PlayerFields {
     // Near a door, the player only walks.
     let cells = this.isAtDoor(grid, dir) ? WALK_CELLS : requestedCells;
     if (cells === RUN_CELLS && own.rides) cells = RIDE_CELLS;
+    // A run may pass through other actors, a ride never does. The rider goes up to them and around them at a walk.
+    if (cells === RIDE_CELLS && has2obstacle(grid, dir, STEP_STATE.RIDE)) cells = WALK_CELLS;
     const step = this.findStep(grid, dir, cells);
     if (step) this.executemove(step.goal, dir, step.stepState);
     else if (own.cur_dir !== dir) this.turn(own, dir);

@@ -81,6 +81,21 @@ test.each<[string, number, () => void, string[]]>([
   expect(takeRequests().filter((one) => !one.startsWith('OPENDOOR'))).toEqual(expected);
 });
 
+test.each([
+  ['goes up to a player who stands two cells ahead', 22, ['WALK 21,20 2']],
+  ['turns to a player on the next cell and then steps past him', 21, ['TURN 20,20 2', 'WALK 21,21 3']],
+])('a rider %s', (_case, x, expected) => {
+  const own = createPlayer();
+  Object.defineProperty(own, 'rides', { value: true });
+  showActor({ x, y: 20, hum: {} });
+  takeRequests();
+  for (let i = 0; i < 3; i++) {
+    pushJoystick(RIGHT, RUN);
+    runFrames();
+  }
+  expect(takeRequests()).toEqual(expected);
+});
+
 test('a refused step blocks further steps until a correction puts the player back', () => {
   const own = createPlayer();
   pushJoystick(RIGHT, RUN);
