@@ -49,7 +49,8 @@ export const monsters = {
   hen: { name: '鸡', race: 11, look: 11 },
   deer: { name: '鹿', race: 11, look: 12 },
   wolf: { name: '山狼', race: 19, look: 14 },
-  guard: { name: '卫士', race: 12, look: 15 },
+  /** The client never chooses a monster with this look as a target by itself, and players can't harm guards. */
+  guard: { name: '卫士', race: 12, look: 71 },
   skeleton: { name: '骷髅兵', race: 19, look: 20 },
   brute: { name: '蛮山巨汉', race: 19, look: 22 },
   spider: { name: '洞穴毒蛛', race: 19, look: 23 },

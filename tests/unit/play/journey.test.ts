@@ -4,6 +4,7 @@ import { seededRandom } from '../../../sandbox/data/random';
 import { configurationFiles } from '../../../sandbox/files/index';
 import { serverConfigResponse } from '../../../sandbox/files/servers';
 import { dropOnGround } from '../../../sandbox/items/ground';
+import { Guard } from '../../../sandbox/world/guards';
 import { findOnlineCharacter } from '../../../sandbox/world/online-characters';
 import { clientConfig, serverConfigMessage } from '../../../sandbox/world/server-config';
 import { configFiles } from '../../../src/boot/config-files/config-files';
@@ -299,6 +300,21 @@ test('automatic pick-up goes only once to each item that the server refuses', ()
   expect([countPickUps(), countPickUps()]).toEqual([2, 4]);
 });
 
+test('at the town gate, the attack button chooses the animal and not the guard who stands nearer', () => {
+  readSandboxFiles();
+  enterSandbox('gate', { job: 0, peace: true, level: 1 });
+  server.order({ place: { map: 'town', x: 53, y: 50 }, hunt: { kind: 'hen', count: 3 } });
+  advanceTime(2);
+  const chosen = new Set<string | undefined>();
+  for (let presses = 0; presses < 8; presses++) {
+    tap(director.find('Canvas/UIMain/drawer/markMainSKill/MainSkill/corner/BtnAtt'));
+    advanceTime(1);
+    chosen.add(findobject(Config.lockingID)?.labels?.text);
+  }
+  expect([...chosen]).toContain('鸡');
+  expect([...chosen]).not.toContain('卫士');
+});
+
 test('automatic practice of a spell in town neither hurts the guards nor uses up potions', () => {
   readSandboxFiles();
   enterSandbox('practice', { job: 1, peace: false, level: 30 });
@@ -308,14 +324,14 @@ test('automatic practice of a spell in town neither hurts the guards nor uses up
     server.role.parts?.items.bag.filter(({ name }) => name === '小蓝药').reduce((sum, { dura }) => sum + dura, 0);
   const before = potions();
   Object.assign(Config.GlobalCfglist, { exercise: true, exercise_list: '引雷术', exercise_slider: 1 });
-  const health = new Set<string>();
+  const health = new Set<number>();
   for (let time = 0; time < 90; time++) {
     advanceTime(1);
-    const { labels, m_Abil } = findobject(Config.lockingID) ?? {};
-    health.add(`${labels?.text} ${(m_Abil?.HP ?? 0) / (m_Abil?.MaxHP ?? 1)}`);
+    for (const actor of server.world.realm.actorsOn(town))
+      if (actor instanceof Guard) health.add(actor.hp / actor.maxHp);
   }
   expect(server.castCounts.get(11)).toBeGreaterThan(60);
-  expect([...health]).toEqual(['卫士 1']);
+  expect([...health]).toEqual([1]);
   expect(before).toBeGreaterThan(0);
   expect(potions()).toBe(before);
 });
