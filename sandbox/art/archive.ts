@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { preloadLists } from '../../src/boot/preload-list.data';
 import type { ArchiveList } from '../../src/defs/archive';
@@ -8,7 +8,9 @@ export const START_ARCHIVE_PATH = 'resources/start.archive';
 
 /** Packs the pictures that the client fetches at its start. `packageFolder` holds the resource package. */
 export const createStartArchive = (packageFolder: string) => {
-  const pictures = new Set(Object.values(preloadLists).flat());
+  // Frames and buttons of all windows. If they came later, the first windows would show their texts without a frame.
+  const kitPictures = readdirSync(join(packageFolder, 'resources/kit')).map((name) => `kit/${name}`);
+  const pictures = new Set([...Object.values(preloadLists).flat(), ...kitPictures]);
   const paths = [...pictures].map((path) => `resources/${path}`);
   return packArchive(paths, (path) => readFileSync(join(packageFolder, path)));
 };

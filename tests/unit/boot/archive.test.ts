@@ -1,10 +1,15 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
-import { packArchive } from '../../../sandbox/art/archive';
+import { createStartArchive, packArchive } from '../../../sandbox/art/archive';
 import { fetchArchive } from '../../../src/boot/preload/archive';
+import { preloadLists } from '../../../src/boot/preload-list.data';
 import { Config } from '../../../src/defs/config';
 import { loadFile } from '../../../src/engine/device/loader';
 import { ManualClock, useClock } from '../../../src/engine/time/clock';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
+import { backgrounds } from '../../../src/ui/kit/pictures';
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -46,6 +51,23 @@ test('files in the archive need no request, and missing ones are fetched one by 
   expect(await readResource('resources/b.png')).toBe('by itself');
   expect(await readResource('../secret.png')).toBeUndefined();
   expect(asked[1]).toBe(`${httpUrl}resources/b.png`);
+});
+
+test('the first window has its frame at once, since the start has brought it', async () => {
+  const framePath = `resources/${backgrounds.frame.image}`;
+  const packageFolder = mkdtempSync(join(tmpdir(), 'package-'));
+  const startPaths = Object.values(preloadLists).flatMap((paths) => paths.map((path) => `resources/${path}`));
+  for (const path of [framePath, ...startPaths]) {
+    mkdirSync(dirname(join(packageFolder, path)), { recursive: true });
+    writeFileSync(join(packageFolder, path), path);
+  }
+  const startArchive = createStartArchive(packageFolder);
+  rmSync(packageFolder, { recursive: true });
+  Config.g_serverconfigtxt = { archive: 'start.archive' };
+  const requestedUrls = serveFiles({ [`${resourcesMgr.httpUrl}start.archive`]: startArchive });
+  await openArchive();
+  expect(await readResource(framePath)).toBe(framePath);
+  expect(requestedUrls).toHaveLength(1);
 });
 
 test.each([
