@@ -117,7 +117,7 @@ export const isDealing = (character: Character): boolean => offerByPlayer.has(ch
 
 /** Ends the deal of someone who goes away. */
 export function leaveDeal(character: Character) {
-  if (isDealing(character)) endDeal(character, 'DEALCANCEL');
+  if (isDealing(character)) endDeal(character, 'DEALCANCEL', `${character.name}离开了，交易取消了。`);
 }
 
 /** A deal ends when the two are no longer beside each other. */
@@ -199,5 +199,8 @@ export const dealAnswers: WorldHandlers = {
     },
   },
 
-  DEALCANCEL: { handle: ({ character }) => endDeal(character, 'DEALCANCEL'), refusal: noReply },
+  DEALCANCEL: {
+    handle: ({ character }) => endDeal(character, 'DEALCANCEL', `${character.name}取消了交易。`),
+    refusal: noReply,
+  },
 };

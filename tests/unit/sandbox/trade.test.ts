@@ -124,8 +124,12 @@ test('a deal that fails leaves both players their items and tells them the reaso
   buyer.world.advanceClock(1000);
   for (const one of [seller, buyer]) expect(notices(one).at(-1)).toContain('不在一处');
   begin();
+  buyer.ask(CM.DEALCANCEL);
+  expect(notices(seller).at(-1)).toContain('买家取消了交易');
+  begin();
   seller.world.leave(buyer.player);
-  expect([seller.all(SM.DEALCANCEL).length, seller.hasItem(axe)]).toEqual([3, true]);
+  expect(notices(seller).at(-1)).toContain('买家离开了');
+  expect([seller.all(SM.DEALCANCEL).length, seller.hasItem(axe)]).toEqual([4, true]);
   seller.ask(CM.DEALTRY);
   expect(seller.all(SM.DEALTRY_FAIL)).toHaveLength(1);
 });
