@@ -227,11 +227,12 @@ class Player extends PlayerFields {
     send(ChangDir(own.grid, dir));
   }
 
-  /** Takes one step in a neighbouring direction, past an obstacle. Returns whether the step began. */
+  /** Takes one step past an obstacle, if possible in a neighbouring direction. Returns whether the step began. */
   private slipPastObstacle(cell: Cell, dir: number) {
-    for (const sideDir of [countMoveDown(dir), countMoveUp(dir)]) {
-      const step = this.findStep(cell, sideDir, WALK_CELLS);
-      if (step) return this.executemove(step.goal, sideDir, step.stepState);
+    // In a narrow lane, the way ahead may still be free for a rider: only too short for a ride.
+    for (const stepDir of [countMoveDown(dir), countMoveUp(dir), dir]) {
+      const step = this.findStep(cell, stepDir, WALK_CELLS);
+      if (step) return this.executemove(step.goal, stepDir, step.stepState);
     }
     return false;
   }

@@ -81,13 +81,27 @@ test.each<[string, number, () => void, string[]]>([
   expect(takeRequests().filter((one) => !one.startsWith('OPENDOOR'))).toEqual(expected);
 });
 
-test.each([
-  ['goes up to a player who stands two cells ahead', 22, ['WALK 21,20 2']],
-  ['turns to a player on the next cell and then steps past him', 21, ['TURN 20,20 2', 'WALK 21,21 3']],
-])('a rider %s', (_case, x, expected) => {
+const showPlayer = (x: number) => showActor({ x, y: 20, hum: {} });
+test.each<[string, () => void, string[]]>([
+  ['goes up to a player who stands two cells ahead', () => showPlayer(22), ['WALK 21,20 2']],
+  [
+    'turns to a player on the next cell and then steps past him',
+    () => showPlayer(21),
+    ['TURN 20,20 2', 'WALK 21,21 3'],
+  ],
+  [
+    'walks on in a narrow lane that is too short for a ride',
+    () => {
+      blockCell(21, 19);
+      blockCell(21, 21);
+      blockCell(23, 20);
+    },
+    ['TURN 20,20 2', 'WALK 21,20 2'],
+  ],
+])('a rider %s', (_case, prepare, expected) => {
   const own = createPlayer();
   Object.defineProperty(own, 'rides', { value: true });
-  showActor({ x, y: 20, hum: {} });
+  prepare();
   takeRequests();
   for (let i = 0; i < 3; i++) {
     pushJoystick(RIGHT, RUN);
