@@ -3,10 +3,10 @@ import { join } from 'node:path';
 import { preloadLists } from '../../src/boot/preload-list.data';
 import type { ArchiveList } from '../../src/defs/archive';
 
-/** Path of the file that holds all pictures which the client fetches at its start. */
+/** Path of the file that holds the pictures which the client needs at its start. */
 export const START_ARCHIVE_PATH = 'resources/start.archive';
 
-/** Packs the pictures that the client fetches at its start. `packageFolder` holds the resource package. */
+/** Packs the pictures that the client needs at its start. `packageFolder` holds the resource package. */
 export const createStartArchive = (packageFolder: string) => {
   // Frames and buttons of all windows. If they came later, the first windows would show their texts without a frame.
   const kitPictures = readdirSync(join(packageFolder, 'resources/kit')).map((name) => `kit/${name}`);

@@ -2,7 +2,7 @@ import { makeItem } from '../items/bag';
 import { giveAndStack, slotsNeeded } from '../items/bag-stacks';
 import { countOf } from '../items/counts';
 import { hasBagSpace } from '../items/inventory';
-import { ITEM_ORIGIN } from '../items/item';
+import { ITEM_ORIGIN, kindByName } from '../items/item';
 import type { WorldRequest } from '../world/request';
 import { consumeBoxItem, fillBox, itemInBox } from './dialog-boxes';
 import { itemBoxMarkup } from './forge';
@@ -14,7 +14,7 @@ const BOX_INDEXES = [0, 1, 2];
 /** The goods that the trader takes. */
 export const GOODS_NAMES = ['狼牙', '兽筋', '药引', '青竹笺', '野味'];
 /** `StdMode` of these goods. Other items have them too, so the client also offers those for the boxes. */
-const GOODS_MODES = [17, 18, 40, 41, 42];
+const GOODS_MODES = GOODS_NAMES.map((name) => kindByName(name).StdMode);
 export const PRIZE_NAMES = ['护甲石', '磨刀石', '锋芒石', '稳固石', '宝箱钥匙'];
 
 /** Shows the trader's page, with three boxes for the goods that the player offers him. */

@@ -60,10 +60,10 @@ const showMarker = (position: Point) =>
     position,
   });
 
-/** A touch on the map: where it was on the screen, and where the map's upper left corner was then. */
+/** Where a touch was, on the screen and on the map. */
 interface MapTouch {
   readonly screen: Point;
-  readonly origin: Point;
+  readonly mapPoint: Point;
 }
 
 /** Taps and mouse presses on the map: walks, talks to NPCs, picks targets and strikes. */
@@ -91,7 +91,7 @@ export class MapInput extends Component {
         this.onPointer(node, 'touch-cancel', stopWalking);
       } else
         this.onPointer(node, 'touch-start', ({ x, y, time }) =>
-          this.check_click({ screen: { x, y }, origin: this.mapOrigin }, time),
+          this.check_click({ screen: { x, y }, mapPoint: this.toMapPoint({ x, y }) }, time),
         );
     }
     this.whenDestroyed(input.on('mouse-up', stopWalking));
@@ -107,19 +107,14 @@ export class MapInput extends Component {
     (touch: MapTouch) => this.doubleClick(touch.screen, this.findTouchedPlace(touch)),
   );
 
-  /** Where the upper left corner of the map is on the screen. */
-  private get mapOrigin(): Point {
-    return this.ground[0]?.toWorld({ x: 0, y: 0 }) ?? { x: 0, y: 0 };
-  }
-
   /**
    * Where the touched place is on the screen now. While the taps are counted, the map scrolls on under a walking player,
    * who would otherwise miss what he has tapped. After a teleport or on a new map, he doesn't want to go back there.
    */
-  private findTouchedPlace({ screen, origin }: MapTouch): Point {
-    const [scrolledX, scrolledY] = [this.mapOrigin.x - origin.x, this.mapOrigin.y - origin.y];
-    const hasJumped = Math.hypot(scrolledX, scrolledY) > MAX_SCROLL_PIXELS;
-    return hasJumped ? screen : { x: screen.x + scrolledX, y: screen.y + scrolledY };
+  private findTouchedPlace({ screen, mapPoint }: MapTouch): Point {
+    const place = this.ground[0]?.toWorld(mapPoint) ?? screen;
+    const hasJumped = Math.hypot(place.x - screen.x, place.y - screen.y) > MAX_SCROLL_PIXELS;
+    return hasJumped ? screen : place;
   }
 
   /**

@@ -1,4 +1,4 @@
-import type { Node, Point } from '../tree/node';
+import type { Node } from '../tree/node';
 import { Button } from './button';
 import { distanceMoved, dragThreshold } from './drag-threshold';
 import type { TouchEvent } from './pointer-event';
@@ -167,10 +167,12 @@ export class VirtualList extends ScrollView {
     const { target } = event;
     const pressedPoint = this.node.toWorld(this.pressPoint);
     const isTap = distanceMoved(event) <= dragThreshold(event);
+    // A finger often comes down between two rows. Half of the gap belongs to each.
+    const margin = (this.spec.gap ?? 0) / 2;
     for (const [index, row] of this.visibleRows) {
-      if (!this.isOnRow(row, pressedPoint)) continue;
+      if (!row.node.contains(pressedPoint, margin)) continue;
       // A tap that slips off the row counts too.
-      if (!isTap && !this.isOnRow(row, event)) continue;
+      if (!isTap && !row.node.contains(event, margin)) continue;
       // A tap on a button inside the row doesn't select the row.
       for (
         let ancestor: Node | null = target;
@@ -181,14 +183,6 @@ export class VirtualList extends ScrollView {
       this.onSelect?.(row, index);
       return;
     }
-  }
-
-  /** Half of the gap around a row belongs to it, as a finger often comes down between two rows. */
-  private isOnRow({ node }: Row, point: Point) {
-    const { x, y } = node.toLocal(point);
-    const margin = (this.spec.gap ?? 0) / 2;
-    const isBeside = x < node.left - margin || x >= node.right + margin;
-    return !isBeside && y >= node.bottom - margin && y < node.top + margin;
   }
 
   private get isHorizontal() {

@@ -475,14 +475,14 @@ export class Node {
     this.setPosition(local.x, local.y);
   }
 
-  /** Whether a world point lies in the node's box. */
-  contains(world: Point) {
-    return this.containsLocal(this.toLocal(world));
+  /** Whether a world point lies in the node's box, or not farther than `margin` outside. */
+  contains(world: Point, margin = 0) {
+    return this.containsLocal(this.toLocal(world), margin);
   }
 
-  /** Whether a point in the node's own coordinates lies in its box. */
-  containsLocal({ x, y }: Point) {
-    return x >= this.left && x < this.right && y >= this.bottom && y < this.top;
+  /** The same for a point in the node's own coordinates. */
+  containsLocal({ x, y }: Point, margin = 0) {
+    return x >= this.left - margin && x < this.right + margin && y >= this.bottom - margin && y < this.top + margin;
   }
 
   // ---- touch and mouse

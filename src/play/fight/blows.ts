@@ -47,18 +47,18 @@ export interface Blow {
 function chooseBlow({ own, target, effect: armedEffect, goalDistance, currentDistance }: Blow): Skill | null {
   // As long as he has no mana for the armed skill, the player strikes as if none were armed.
   const armedSkill = ARMED_BLOWS.find((skill) => skill.effect === armedEffect && canuseskill(skill));
-  const { effect } = armedSkill ?? PLAIN_BLOW;
   const isInLine = hasquadis(own.grid, target.grid);
   const isNear = goalDistance <= 1;
   const { is_open_by: isWideBlowOn, is_open_cs: isThrustOn } = player;
-  if (isNear && effect === FIRE_BLOW.effect) return FIRE_BLOW;
-  const longRangeBlow = LONG_RANGE_BLOWS.find((skill) => skill.effect === effect);
-  if (longRangeBlow && goalDistance <= LONG_RANGE_CELLS && isInLine) return longRangeBlow;
-  if (isNear && effect === POWER_BLOW.effect && isInLine) return POWER_BLOW;
-  if (isNear && effect === PLAIN_BLOW.effect && isWideBlowOn && canuseskill(WIDE_BLOW)) return WIDE_BLOW;
+  if (isNear && armedSkill === FIRE_BLOW) return FIRE_BLOW;
+  const isLongRange = LONG_RANGE_BLOWS.some((skill) => skill === armedSkill);
+  if (armedSkill && isLongRange && goalDistance <= LONG_RANGE_CELLS && isInLine) return armedSkill;
+  if (isNear && armedSkill === POWER_BLOW && isInLine) return POWER_BLOW;
+  if (isNear && !armedSkill && isWideBlowOn && canuseskill(WIDE_BLOW)) return WIDE_BLOW;
+  const { effect } = armedSkill ?? PLAIN_BLOW;
   const isThrust = canCiSha(isInLine, currentDistance, goalDistance, effect) && isThrustOn && canuseskill(THRUST);
-  if (isThrust && (effect === PLAIN_BLOW.effect || effect === POWER_BLOW.effect)) return THRUST;
-  if (isNear || (effect === PLAIN_BLOW.effect && hasCaughtUp(own, target, goalDistance))) return PLAIN_BLOW;
+  if (isThrust && (!armedSkill || armedSkill === POWER_BLOW)) return THRUST;
+  if (isNear || (!armedSkill && hasCaughtUp(own, target, goalDistance))) return PLAIN_BLOW;
   return null;
 }
 

@@ -10,7 +10,7 @@ import { backgrounds } from '../../ui/kit/pictures';
 import { ownName } from '../../world/registry/targets';
 import { itemNameColour, OrderRow, remainingTimeText } from './order-row';
 import { itemWithName, priceWithIcon, remainingTimeLabel } from './order-row.layout';
-import { priceColour } from './orders';
+import { itemOfOrder, priceColour } from './orders';
 
 /** The remaining time of an order that has expired. */
 const EXPIRED_TEXT = '00:00:00';
@@ -102,7 +102,7 @@ export class AuctionItem extends OrderRow {
   private openPurchaseDialog({ isBid }: { isBid: boolean }) {
     const order = this.pressedOrder ?? this.order;
     if (!order) return;
-    const itemData = Config.g_aucitonItemList.get(`${order.nRecog}`);
+    const itemData = itemOfOrder(order);
     const priceMoney = isBid ? order.nCurrentPrice : order.nBuyOutPrice;
     EventMgr.raiseEvent('OPEN_BIDORBUY_WIN', {
       title: isBid ? '竞价' : '一口价',

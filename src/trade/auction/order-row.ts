@@ -1,4 +1,3 @@
-import { Config } from '../../defs/config';
 import { rgbCode } from '../../defs/palette';
 import type { TClientItem } from '../../defs/records/item';
 import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
@@ -13,6 +12,7 @@ import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { aucitonMoneyParse } from '../../res/rules/numbers';
 import { auctionLastTime } from '../../res/rules/times';
 import { colours, readableColour } from '../../ui/kit/index';
+import { itemOfOrder } from './orders';
 
 export const remainingTimeText = ({ ShelvesDate }: Order) => auctionLastTime(serverDateToMs(ShelvesDate));
 
@@ -49,7 +49,7 @@ export abstract class OrderRow extends Component {
 
   /** Shows the item as soon as the server has sent its details. */
   protected updateItemUI() {
-    const item = this.order && Config.g_aucitonItemList.get(`${this.order.nRecog}`);
+    const item = this.order && itemOfOrder(this.order);
     if (item && item.MakeIndex !== this.itemData?.MakeIndex) this.showItem(item);
   }
 

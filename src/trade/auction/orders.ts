@@ -41,6 +41,9 @@ export function getFilterDataNew(filter: OrderFilter, latestFirst: boolean): Ord
 export const sortAuctionByTimeUpOrDown = (orders: readonly Order[], latestFirst: boolean) =>
   orders.toSorted((a, b) => (latestFirst ? b.ShelvesDate - a.ShelvesDate : a.ShelvesDate - b.ShelvesDate));
 
+/** The item of an order. Undefined at first: the server sends it after the order. */
+export const itemOfOrder = ({ nRecog: orderId }: Order) => Config.g_aucitonItemList.get(`${orderId}`);
+
 /** White for what the player can pay, else red. */
 export const priceColour = (currency: GOLD_TYPE, price: number) =>
   (getCurrencyNumByGoldType(currency) ?? 0) >= price ? colours.white : colours.bad;

@@ -1,6 +1,5 @@
 import { Config } from '../../defs/config';
 import type { GOLD_TYPE } from '../../defs/enums';
-import { rgbCode } from '../../defs/palette';
 import type { TClientItem } from '../../defs/records/item';
 import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
 import type { EditBox } from '../../engine/controls/edit-box';
@@ -17,9 +16,10 @@ import { ownAbility } from '../../items/rules/player';
 import { checkItemCanBreakUp, stackCount } from '../../items/rules/stacks';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
-import { openDropDown, readableColour, setLabelText } from '../../ui/kit/index';
+import { openDropDown, setLabelText } from '../../ui/kit/index';
 import { AuctionTip } from './auction-tip';
-import { remainingTimeText } from './order-row';
+import { itemNameColour, remainingTimeText } from './order-row';
+import { itemOfOrder } from './orders';
 import { sendOffSaleAuction, sendSaleAuction } from './requests';
 import { saleLayout } from './sale-auction-tip.layout';
 
@@ -113,7 +113,7 @@ export class SaleAuctionTip extends AuctionTip {
     this.CancelSaleNode.active = this.order !== null;
     this.propNode.init(item, undefined, countText);
     this.propName_lab.text = name;
-    if (item) this.propName_lab.color = readableColour(rgbCode.Get2RGB(item.s.Color));
+    if (item) this.propName_lab.color = itemNameColour(item);
   }
 
   /** Chooses the currency in which the item is sold. */
@@ -234,7 +234,7 @@ export class SaleAuctionTip extends AuctionTip {
   showOrder(order: Order) {
     if (order !== this.order) this.resetRequest();
     this.order = order;
-    const item = Config.g_aucitonItemList.get(`${order.nRecog}`) ?? null;
+    const item = itemOfOrder(order) ?? null;
     this.updateForm('下架道具', item, item?.s.DBName ?? order.sItemName);
     this.lastTime_lab.text = remainingTimeText(order);
     this.showShelvesNum_lab.text = `${order.wCount}`;

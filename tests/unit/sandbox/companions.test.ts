@@ -75,13 +75,20 @@ test('a hero who attacks a monster does not hit a player beside it', () => {
   expect([blowsAt(beast.id) > 1, blowsAt(other.id)]).toEqual([true, 0]);
 });
 
-test('a hero on guard leaves the post to attack an enemy that the player chooses', () => {
-  const { world, master, other, place, blowsAt } = strangers();
+/** A hero guards the cell beside his player. The other player stands at `enemyX` in the same row. */
+function guardingHero(enemyX: number) {
+  const players = strangers();
+  const { world, master, place } = players;
   place('甲', 50, 55);
-  place('乙', 56, 55);
+  place('乙', enemyX, 55);
   companions.hero(master);
   master.ask(CM.HEROPROTECT, { param: 49, tag: 55 });
   world.advanceClock(3000);
+  return players;
+}
+
+test('a hero on guard leaves the post to attack an enemy that the player chooses', () => {
+  const { world, master, other, blowsAt } = guardingHero(56);
   const setOn = (mode: number) => {
     master.ask(CM.H5ATTACKMODE, { record: mode });
     master.ask(CM.HEROTARGET, { record: other.id });
@@ -94,12 +101,7 @@ test('a hero on guard leaves the post to attack an enemy that the player chooses
 });
 
 test('a hero on guard follows an enemy that the player has chosen when it walks away from the post', () => {
-  const { world, master, other, place, blowsAt } = strangers();
-  place('甲', 50, 55);
-  place('乙', 53, 55);
-  companions.hero(master);
-  master.ask(CM.HEROPROTECT, { param: 49, tag: 55 });
-  world.advanceClock(3000);
+  const { world, master, other, place, blowsAt } = guardingHero(53);
   master.ask(CM.H5ATTACKMODE, { record: ALL });
   master.ask(CM.HEROTARGET, { record: other.id });
   place('乙', 55, 55);
