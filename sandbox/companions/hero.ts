@@ -108,6 +108,10 @@ export class Hero extends Follower implements EquippedFighter {
     return this.state;
   }
 
+  override get letsPlayersPass() {
+    return true;
+  }
+
   protected override get isToldToStay() {
     return this.state.mood === MOOD.rest || this.guardedCell !== undefined;
   }
@@ -275,10 +279,9 @@ export class Hero extends Follower implements EquippedFighter {
   /** Whether he may fight somebody: an enemy near his player, or near the cell that he guards. */
   private canFight(fighter: Fighter) {
     const { owner, map, guardedCell } = this;
-    const isNear =
-      guardedCell && fighter !== this.namedEnemy
-        ? distance(guardedCell, fighter) <= GUARD_CELLS
-        : distance(owner, fighter) <= MAX_OWNER_DISTANCE;
+    const isNearPost = guardedCell !== undefined && distance(guardedCell, fighter) <= GUARD_CELLS;
+    const mayLeavePost = !guardedCell || fighter === this.namedEnemy;
+    const isNear = isNearPost || (mayLeavePost && distance(owner, fighter) <= MAX_OWNER_DISTANCE);
     return fighter.map === map && isNear && canHarm(owner, fighter);
   }
 

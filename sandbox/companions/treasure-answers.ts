@@ -70,7 +70,7 @@ const treasureStateMessage = (realm: Realm, character: Character) =>
 function winPrize({ realm, character }: WorldRequest) {
   const { warehouse, log } = character.savedData.treasure;
   const [name, count] = realm.pickRandom(weightedPrizes) ?? prizes[0];
-  const prize = makeItem(realm, name, count, { how: ITEM_ORIGIN.chest, whose: character.name });
+  const prize = makeItem(realm, name, count, { how: ITEM_ORIGIN.chest, whose: character.name, what: '英雄寻宝' });
   for (const stack of mergeIntoStacks(prize, warehouse))
     character.send(serverPacket('UPDATE_XUNBAOITEM', { body: itemRecord(stack) }));
   if (!isUsedUp(prize)) warehouse.push(prize);

@@ -75,6 +75,7 @@ function rewardRow(character: Character, { requiredKills, count }: (typeof rewar
     value: `@fetch ${index}`,
     redDot: true,
   };
+  const captionSize = 16;
   let caption = '未达成';
   if (isReached) caption = '领取';
   if (isFetched) caption = '已领取';
@@ -89,7 +90,13 @@ function rewardRow(character: Character, { requiredKills, count }: (typeof rewar
         x: 330,
         y: -14,
       },
-      { content: caption, color: isReached ? GOLD_COLOUR : PALE_COLOUR, size: 16, x: buttonX - 24, y: 0 },
+      {
+        content: caption,
+        color: isReached ? GOLD_COLOUR : PALE_COLOUR,
+        size: captionSize,
+        x: buttonX - (caption.length * captionSize) / 2,
+        y: 0,
+      },
     ],
     image: isReached && !isFetched ? [button] : [],
     progress: [

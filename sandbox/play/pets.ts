@@ -40,7 +40,7 @@ export class Pet extends Follower {
   /** Fights, or follows its master. Returns the milliseconds until its next turn. */
   protected override actNearOwner() {
     const { owner } = this;
-    if (owner.arePetsResting) return STEP_MS;
+    if (owner.arePetsResting) return this.makeWay();
     const enemy = this.chooseEnemy();
     if (!enemy) return this.followOwner();
     return canStrike(this, enemy) ? this.strike(enemy, this.power) : this.stepTowards(enemy);

@@ -78,7 +78,7 @@ export class Actor implements Cell {
     return !this.dead;
   }
 
-  /** Whether players may pass through him, as they do through one another. */
+  /** Whether players may pass through him. Clients expect it of everyone who looks like a player. */
   get letsPlayersPass(): boolean {
     return false;
   }

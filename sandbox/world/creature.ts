@@ -1,11 +1,13 @@
 import { customChief, type MonsterKind, monsters } from '../data/cast';
 import type { Cell, GameMap } from '../data/maps';
-import { cellAhead, DIRECTION_COUNT, directionTo, turnClockwise } from './directions';
+import { cellAhead, DIRECTION_COUNT, directionTo, distance, turnClockwise } from './directions';
 import { Fighter } from './fighter';
 import { creatureLook } from './looks';
 import type { Realm } from './realm';
 
 export const STEP_MS = 700;
+/** How soon somebody who only stands there notices that he is in a player's way. */
+const NOTICE_MS = 200;
 const BLOW_MS = 1300;
 /** Creatures begin at different moments, so that they don't all move at once. */
 const MAX_FIRST_DELAY_MS = 1500;
@@ -58,6 +60,21 @@ export abstract class Creature extends Fighter {
       break;
     }
     return STEP_MS;
+  }
+
+  /** Waits, or steps aside if a player would run onto his cell next. Returns the milliseconds it takes. */
+  protected makeWay(): number {
+    const { realm, map } = this;
+    const isInWay = (cell: Cell) =>
+      [...realm.onlinePlayers].some(
+        (player) =>
+          player.map === map && [1, 2].some((steps) => distance(cell, cellAhead(player, player.dir, steps)) === 0),
+      );
+    if (!isInWay(this)) return NOTICE_MS;
+    const isOpen = (dir: number) => realm.isFree(map, cellAhead(this, dir));
+    const openDirections = Array.from({ length: DIRECTION_COUNT }, (_none, dir) => dir).filter(isOpen);
+    const directionsAside = openDirections.filter((dir) => !isInWay(cellAhead(this, dir)));
+    return this.stepInDirection(realm.pickRandom(directionsAside) ?? realm.pickRandom(openDirections) ?? this.dir);
   }
 
   /** Strikes somebody on the next cell. Returns the milliseconds it takes. */

@@ -1,8 +1,8 @@
 import type { MonsterKind } from '../data/cast';
-import { type Cell, canStand } from '../data/maps';
+import type { Cell } from '../data/maps';
 import type { Character } from './character';
 import { Creature, STEP_MS } from './creature';
-import { cellAhead, DIRECTION_COUNT, directionTo, distance, turnClockwise } from './directions';
+import { directionTo, distance } from './directions';
 import { findPathDirection } from './path-finding';
 import type { Realm } from './realm';
 
@@ -46,21 +46,10 @@ export abstract class Follower extends Creature {
   /** Acts near his owner, and returns how many milliseconds that takes. */
   protected abstract actNearOwner(): number;
 
-  /** Comes nearer, or waits if he is near enough. Returns the milliseconds it takes. */
+  /** Comes nearer, or waits beside his owner. Returns the milliseconds it takes. */
   protected followOwner(): number {
-    const { realm, owner } = this;
-    if (distance(this, owner) > NEAR_OWNER_CELLS) return this.stepTowards(owner);
-    // His owner may be in a corner with no other way out.
-    return this.standsInPassage() ? this.stepInDirection(realm.randomInt(DIRECTION_COUNT)) : STEP_MS;
-  }
-
-  /** Whether the walls around him leave a way on two sides or more. */
-  private standsInPassage() {
-    const isOpen = Array.from({ length: DIRECTION_COUNT }, (_, dir) => {
-      const { x, y } = cellAhead(this, dir);
-      return canStand(this.map, x, y);
-    });
-    return isOpen.filter((open, dir) => open && !isOpen[turnClockwise(dir, -1)]).length > 1;
+    const isNear = distance(this, this.owner) <= NEAR_OWNER_CELLS;
+    return isNear ? this.makeWay() : this.stepTowards(this.owner);
   }
 
   /** Takes one step on the shortest way around trees and other actors. Returns the milliseconds it takes. */

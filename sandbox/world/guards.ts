@@ -1,4 +1,4 @@
-import { Creature, STEP_MS } from './creature';
+import { Creature } from './creature';
 import { directionTo, distance } from './directions';
 import type { DamageKind, Fighter } from './fighter';
 import { Monster } from './monsters';
@@ -22,7 +22,7 @@ export class Guard extends Creature {
     if (target && distance(this, target) <= 1) return this.strike(target, GUARD_STATS.power);
     if (target) return this.stepInDirection(directionTo(this, target));
     if (this.hp < this.maxHp) this.recover(this.maxHp);
-    return distance(this, this.post) > 1 ? this.stepInDirection(directionTo(this, this.post)) : STEP_MS;
+    return distance(this, this.post) > 1 ? this.stepInDirection(directionTo(this, this.post)) : this.makeWay();
   }
 
   /** The nearest of the dangerous monsters near his post. */

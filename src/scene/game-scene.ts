@@ -147,6 +147,8 @@ export class GameScene extends Component implements SceneSlot {
   private listenToWorld() {
     this.listen('CREATE_PLAYER', (record) => this.createplayer(record));
     this.listen('UPDATA_MAP', ([file, x, y]) => this.updatamap(file, x, y));
+    // At once, since a tap may count before the next frame.
+    this.listen('LocationLoad', () => this.followOwnActor());
     this.listen('ROLE_DIE', () => this.roledie());
     this.listen('ROLE_ALIVE', () => this.rolealive());
     this.listen('ClickNPC', clickNPC);

@@ -25,6 +25,7 @@ import { type Cell, getAngleByRadian, getMoveDirNumberByAngle, getorientation } 
 import { grid_x, grid_y } from '../world/map/grid';
 import { mapLayer } from '../world/map/map-layers';
 import { ChangDir } from '../world/net/requests';
+import { findTappedActors } from '../world/registry/click-npc';
 import { ObjectManage } from '../world/registry/object-manage';
 import { heroGuard } from './net/requests';
 
@@ -60,10 +61,12 @@ const showMarker = (position: Point) =>
     position,
   });
 
-/** Where a touch was, on the screen and on the map. */
+/** What lies under a finger. The player means this, even if the map or an actor has moved on before the tap counts. */
 interface MapTouch {
   readonly screen: Point;
   readonly mapPoint: Point;
+  /** The actors whom the player means, by the number of his taps. */
+  readonly actors: Readonly<Record<typeof SINGLE_TAP | typeof DOUBLE_TAP, ObjectRole[]>>;
 }
 
 /** Taps and mouse presses on the map: walks, talks to NPCs, picks targets and strikes. */
@@ -89,10 +92,7 @@ export class MapInput extends Component {
         this.onPointer(node, 'mouse-down', (event) => this.onMousePC(event));
         // The press may be cancelled in the middle of a walk.
         this.onPointer(node, 'touch-cancel', stopWalking);
-      } else
-        this.onPointer(node, 'touch-start', ({ x, y, time }) =>
-          this.check_click({ screen: { x, y }, mapPoint: this.toMapPoint({ x, y }) }, time),
-        );
+      } else this.onPointer(node, 'touch-start', ({ x, y, time }) => this.check_click(this.lookUnder({ x, y }), time));
     }
     this.whenDestroyed(input.on('mouse-up', stopWalking));
     this.whenDestroyed(input.on('blur', stopWalking));
@@ -103,30 +103,32 @@ export class MapInput extends Component {
   /** Tells single taps from double taps. */
   readonly check_click = createTapDetector(
     (ms, run) => this.after(ms, run),
-    (touch: MapTouch) => this.click(touch.screen, this.findTouchedPlace(touch)),
-    (touch: MapTouch) => this.doubleClick(touch.screen, this.findTouchedPlace(touch)),
+    (touch: MapTouch) => this.click(touch.screen, this.updateTouch(touch)),
+    (touch: MapTouch) => this.doubleClick(touch.screen, this.updateTouch(touch)),
   );
 
-  /**
-   * Where the touched place is on the screen now. While the taps are counted, the map scrolls on under a walking player,
-   * who would otherwise miss what he has tapped. After a teleport or on a new map, he doesn't want to go back there.
-   */
-  private findTouchedPlace({ screen, mapPoint }: MapTouch): Point {
-    const place = this.ground[0]?.toWorld(mapPoint) ?? screen;
-    const hasJumped = Math.hypot(place.x - screen.x, place.y - screen.y) > MAX_SCROLL_PIXELS;
-    return hasJumped ? screen : place;
+  private lookUnder(screen: Point): MapTouch {
+    const mapPoint = this.toMapPoint(screen);
+    const actors = { [SINGLE_TAP]: findTappedActors(screen, mapPoint), [DOUBLE_TAP]: findTappedActors(screen) };
+    return { screen, mapPoint, actors };
   }
 
-  /**
-   * A tap on the map casts a skill that waits for its place, picks the actor under it, or lets the player walk there.
-   * `place` is where the map now shows what was tapped.
-   */
-  click(screen: Point, place = screen) {
+  /** After a teleport or on a new map, a tap means what lies there now: the player doesn't want to go back. */
+  private updateTouch(touch: MapTouch): MapTouch {
+    const { screen, mapPoint } = touch;
+    const { x, y } = this.ground[0]?.toWorld(mapPoint) ?? screen;
+    const hasJumped = Math.hypot(x - screen.x, y - screen.y) > MAX_SCROLL_PIXELS;
+    return hasJumped ? this.lookUnder(screen) : touch;
+  }
+
+  /** A tap on the map casts a skill that waits for its place, picks the actor under it, or lets the player walk there. */
+  click(screen: Point, { mapPoint, actors } = this.lookUnder(screen)) {
     Config.autopickstate = false;
+    const { is_has_item: isItemTapped } = dropItemMgr;
+    dropItemMgr.is_has_item = false;
     if (isOnSkillPad(screen)) return;
-    const point = this.toMapPoint(place);
-    if (this.castOrGuardAt(point)) return;
-    const hasHitActor = ObjectManage.clickNPC(SINGLE_TAP, place, point) !== false;
+    if (this.castOrGuardAt(mapPoint)) return;
+    const hasHitActor = ObjectManage.clickNPC(SINGLE_TAP, screen, mapPoint, actors[SINGLE_TAP]) !== false;
     if (hasHitActor) return;
     EventMgr.raiseEvent('close_target_menu');
     const { own } = ObjectRole;
@@ -135,9 +137,9 @@ export class MapInput extends Component {
     const isStuck = own?.paralysis_state && !paralysedMayMove;
     if (!mayAct('tap') || isStuck) return;
     Animationmodule.removeAniname(MARKER_NAME);
-    const marker = showMarker(point);
+    const marker = showMarker(mapPoint);
     if (marker) marker.name = MARKER_NAME;
-    this.walkToTap(cellAt(point));
+    this.walkToTap(cellAt(mapPoint), isItemTapped);
   }
 
   /** Casts the skill that waits for a tap on the map, or lets the hero guard the place. False if neither was waiting. */
@@ -168,9 +170,8 @@ export class MapInput extends Component {
   }
 
   /** Walks to a tapped cell or item. A player who is caught in a web only takes a single step. */
-  private walkToTap(cell: Cell) {
+  private walkToTap(cell: Cell, isItemTapped: boolean) {
     const { own } = ObjectRole;
-    const isItemTapped = dropItemMgr.is_has_item;
     const target = isItemTapped ? dropItemMgr.pos : cell;
     const { banCkilcMove: ignoresTapsOnGround } = Config.GlobalCfglist;
     if (!isItemTapped && ignoresTapsOnGround) return;
@@ -182,11 +183,12 @@ export class MapInput extends Component {
       if (own) own.lastMoveTarget = target;
       Objectcontrol.objectmove(null, target);
     }
-    dropItemMgr.is_has_item = false;
   }
 
-  doubleClick(screen: Point, place = screen) {
-    if (!Config.activate_ok && !isOnSkillPad(screen)) ObjectManage.clickNPC(DOUBLE_TAP, place);
+  doubleClick(screen: Point, { actors } = this.lookUnder(screen)) {
+    dropItemMgr.is_has_item = false;
+    if (Config.activate_ok || isOnSkillPad(screen)) return;
+    ObjectManage.clickNPC(DOUBLE_TAP, screen, undefined, actors[DOUBLE_TAP]);
   }
 
   // ---- attack button

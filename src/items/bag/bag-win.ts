@@ -27,7 +27,7 @@ import { handleDoubleClick, hideItemCard, showOnHover } from '../item-card';
 import { PairSlotChooser, storeItemToWareHouse } from '../item-moves';
 import { limitMaxBagItems, maxBagItems } from '../lists/bag';
 import { NO_DRUG_SLOT } from '../lists/drug-bar';
-import { indexOfItem } from '../lists/item-list';
+import { findItem, indexOfItem, NO_ITEM } from '../lists/item-list';
 import { requestBagList } from '../lists/requests-in-flight';
 import { sendDropGold, sendLockedBagSlot } from '../net/requests';
 import { ownAbility } from '../rules/player';
@@ -82,7 +82,11 @@ export class BagWin extends GameWindow {
     for (const [cellIndex, { node }] of this.cells.entries()) {
       // Neighbouring cells can lie within the reach of `isStrayTap`: a tap on one must not block the next.
       node.userData.set('about', 'cell');
-      this.onPointer(node, 'touch-end', ({ time }) => this.onTap(cellIndex, time));
+      let pressedItem = NO_ITEM;
+      this.onPointer(node, 'touch-start', () => {
+        pressedItem = Config.g_BagItemsList[this.itemIndex(cellIndex)]?.MakeIndex ?? NO_ITEM;
+      });
+      this.onPointer(node, 'touch-end', ({ time }) => this.onTap(cellIndex, time, pressedItem));
       showOnHover(node, () => showBagItemCard(this.itemIndex(cellIndex)));
     }
     for (const gold of Config.g_gameGold) this.addCurrency(gold);
@@ -147,10 +151,13 @@ export class BagWin extends GameWindow {
 
   // ---- taps
 
-  /** A single tap shows the card of an item, a double tap uses the item. */
-  private onTap(cellIndex: number, time: number) {
+  /**
+   * A single tap shows the card of an item, a double tap uses the item. `pressedItem` is the `MakeIndex` of the one on
+   * which the finger came down: a new list of the bag may have moved it since.
+   */
+  private onTap(cellIndex: number, time: number, pressedItem = NO_ITEM) {
     const index = this.itemIndex(cellIndex);
-    const item = Config.g_BagItemsList[index];
+    const item = findItem(Config.g_BagItemsList, pressedItem) ?? Config.g_BagItemsList[index];
     const isStoringByTap = Config.g_fastaccess;
     if (isStoringByTap && item) {
       storeItemToWareHouse(item);

@@ -36,7 +36,11 @@ function returnOffer() {
 /** Opens the deal window beside the bag, or closes it. */
 function ShowJiaoYi(isOpen: boolean) {
   if (isOpen) Config.MainScene?.open('MakeDeal')?.getComponent(MakeDeal)?.updateView();
-  else Config.MainScene?.closeWindow('MakeDeal');
+  else {
+    Config.MainScene?.closeWindow('MakeDeal');
+    // A double click that was to offer an item must not use it, because the deal has just ended.
+    Config.MainScene?.instanceOfMem('BagWin')?.getComponent(BagWin)?.ignoreDoubleTaps();
+  }
 }
 
 /** A deal between two players. The answers name no item, so each one settles the oldest request of its kind. */

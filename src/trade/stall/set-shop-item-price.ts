@@ -84,10 +84,11 @@ class SetShopItemPrice extends GameWindow {
   declare readonly currencies: ToggleGroup;
   private makeIndex = -1;
 
-  /** The window closes when the server has put the item on the stall. */
+  /** The window closes when the server has put the item on the stall, not when it answers for an earlier one. */
   protected override onLoad() {
     this.listen('ADDSHOPITEMCONFIRMFROMSVR', ({ code }) => {
-      if (code === IS_ON_STALL) this.close();
+      const isOnStall = Config.g_MyShopList.some((stallItem) => stallItem?.Items?.MakeIndex === this.makeIndex);
+      if (code === IS_ON_STALL && isOnStall) this.close();
     });
     for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.updateIcon());
     this.setCurrencyShow();

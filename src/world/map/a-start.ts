@@ -3,7 +3,7 @@ import { releasePlayer } from '../../defs/may-act';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { object_list } from '../registry/object-list';
 import { occupiesCell } from '../registry/obstacles';
-import type { Cell } from './directions';
+import { type Cell, isSameCell } from './directions';
 import { readMatrixText } from './grid-file';
 import { findLongPath, findShortPath } from './path-finding';
 import { applyDoorState, type WalkMatrix } from './walk-matrix';
@@ -56,14 +56,18 @@ class Astart {
   }
 
   /**
-   * Path for short walks, chases and hunting, around living actors and the cells they are stepping onto: the cells up to
-   * the goal, or none.
+   * Path for short walks, chases and hunting, around living actors and, if possible, the cells they are stepping onto: the
+   * cells up to the goal, or none.
    */
   find2path(from: Cell, to: Cell): Cell[] {
     const matrix = this.path_data.get(this.cur_id);
-    const isOccupied = (cell: Cell) =>
-      object_list.some((actor) => !actor.isMe && !actor.is_die && occupiesCell(actor, cell));
-    return matrix ? findShortPath(matrix, from, to, isOccupied) : [];
+    const findPathAround = (isInTheWay: typeof occupiesCell) => {
+      const isOccupied = (cell: Cell) =>
+        object_list.some((actor) => !actor.isMe && !actor.is_die && isInTheWay(actor, cell));
+      return matrix ? findShortPath(matrix, from, to, isOccupied) : [];
+    };
+    const path = findPathAround(occupiesCell);
+    return path.length ? path : findPathAround(({ grid }, cell) => isSameCell(grid, cell));
   }
 
   /** Makes a walk matrix the current one, and lets the player move, who has waited for it. */

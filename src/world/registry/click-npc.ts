@@ -55,20 +55,33 @@ function clickObjHandle(actor: ObjectRole, screenPoint: Point, tapCount: 1 | 2):
   return type;
 }
 
-/** Finds the actor under a tap and handles the click. Returns the actor's type, or false for none. */
-export function clickNPC(tapCount: 1 | 2, screenPoint: Point, mapPoint?: Point): number | false {
+/** Whether a tap lies on an actor's figure, or on the sign of his stall. */
+const isHit = ({ type, node, labels, parts }: ObjectRole, screenPoint: Point) =>
+  type === PLAYER ? node.contains(screenPoint) || labels?.isOnStallSign(screenPoint) : parts.sp.contains(screenPoint);
+
+/** The actors under a finger, in the order in which a tap tries them. */
+export function findTappedActors(screenPoint: Point, mapPoint?: Point): ObjectRole[] {
   const visibleActors = object_list.filter(({ node }) => node.active);
-  for (const [index, actor] of visibleActors.entries()) {
-    const isHit =
-      actor.type === PLAYER
-        ? actor.node.contains(screenPoint) || actor.labels?.isOnStallSign(screenPoint)
-        : actor.parts.sp.contains(screenPoint);
-    if (!isHit) continue;
+  const isInFront = ({ type, node }: ObjectRole) => type !== NPC && node.contains(screenPoint);
+  return visibleActors.flatMap((actor, index) => {
+    if (!isHit(actor, screenPoint)) return [];
     // A tap outside the NPC's click area goes to an actor in front of him.
     const isOutsideArea = actor.type === NPC && !checkInArea(actor, mapPoint);
-    const isInFront = ({ type, node }: ObjectRole) => type !== NPC && node.contains(screenPoint);
-    const target = isOutsideArea ? visibleActors.slice(index + 1).find(isInFront) : actor;
-    const type = target ? clickObjHandle(target, screenPoint, tapCount) : false;
+    return isOutsideArea ? (visibleActors.slice(index + 1).find(isInFront) ?? []) : actor;
+  });
+}
+
+/** Handles the click on the first tapped actor who can be clicked. Returns his type, or false for none. */
+export function clickNPC(
+  tapCount: 1 | 2,
+  screenPoint: Point,
+  mapPoint?: Point,
+  tappedActors = findTappedActors(screenPoint, mapPoint),
+): number | false {
+  for (const actor of tappedActors) {
+    // He may have left since he was tapped.
+    const isPresent = object_list.includes(actor);
+    const type = isPresent && clickObjHandle(actor, screenPoint, tapCount);
     if (type !== false) return type;
   }
   return false;

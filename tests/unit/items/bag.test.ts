@@ -146,6 +146,18 @@ test('a tap opens the card of the tapped item, even if a new list of the bag has
   expect(heard.map(([, data]) => (data as unknown[])[0])).toEqual([sword]);
 });
 
+test('a double tap does not use an item that a new list of the bag has just put under the finger', () => {
+  const [sword, ring] = [createItem(), createItem()];
+  Config.g_BagItemsList.splice(0, 2, sword, ring);
+  const { x, y } = openBag().itemsLayout.children[0]?.toWorld() ?? { x: 0, y: 0 };
+  input.down(1, x, y);
+  Config.g_BagItemsList.splice(0, 2, ring, sword);
+  input.up(1, x, y);
+  input.down(1, x, y);
+  input.up(1, x, y);
+  expect(sent()).toEqual([]);
+});
+
 test('further taps after using an item do not use the next item in the same cell', () => {
   Config.g_BagItemsList[0] = createItem({ StdMode: 31 });
   const { itemsLayout } = openBag();

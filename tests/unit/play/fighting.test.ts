@@ -120,6 +120,22 @@ test('with the fire blow ready, the player strikes one thrust from afar and then
   expect(strikeAt(22)).toMatch(/RUN|WALK/);
 });
 
+test('the player does not let go of his target while another monster steps into the only way to it', () => {
+  const { monster } = startDuel(4, 0);
+  // A lane with an opening, in which the other monster stands.
+  blockCell(19, 20);
+  for (const x of [19, 20, 21, 22]) {
+    blockCell(x, 19);
+    if (x !== 21) blockCell(x, 21);
+  }
+  const other = { id: 77, x: 21, y: 21 };
+  showActor(other);
+  deliver(actorMessage(SM.WALK, { ...other, y: 20, dir: 0 }));
+  runFrames(2);
+  Objectcontrol.fight();
+  expect(Config.lockingID).toBe(monster.id);
+});
+
 test.each(['map', 'stall', 'death'] as const)(
   'the player can neither strike nor cast spells while he is held by "%s"',
   (reason) => {

@@ -20,9 +20,9 @@ import { tagLayer } from '../../../src/world/map/map-layers';
 import { applyLabelSettings } from '../../../src/world/registry/actor-updates';
 import { findobject } from '../../../src/world/registry/object-list';
 import { files } from '../res/fake-files';
-import { tap } from '../scene/touches';
+import { drag, tap } from '../scene/touches';
 import { stage } from '../stage';
-import { advanceTime, enterSandbox, getOwnActor, server, useSandboxGame } from './travel';
+import { advanceTime, enterSandbox, getOwnActor, server, setFrameRate, useSandboxGame } from './travel';
 
 useSandboxGame();
 
@@ -59,6 +59,19 @@ test('a teleport to another map ends the current walk of the player', () => {
   server.order({ place: { map: 'cave', ...place } });
   advanceTime(4);
   expect([Mapdata.cur_id, getOwnActor().grid]).toEqual(['cave', place]);
+});
+
+test('a tap just before a door means a place on the new map, even if it counts before the next frame', () => {
+  enterSandbox('hasty');
+  setFrameRate(10);
+  server.order({ place: { map: 'cave', x: 26, y: 26 } });
+  advanceTime(1);
+  pushJoystick(0, -13);
+  advanceTime(0.1);
+  releaseJoystick();
+  drag({ x: 568 + 2 * 48, y: 300 });
+  advanceTime(2);
+  expect([Mapdata.cur_id, getOwnActor().grid]).toEqual(['town', { x: 75, y: 13 }]);
 });
 
 test.each([

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
+import { directionTo } from '../../../sandbox/world/directions';
 import { Fighter } from '../../../sandbox/world/fighter';
+import { Guard } from '../../../sandbox/world/guards';
 import { createWorld } from '../../../sandbox/world/index';
+import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { TAbility } from '../../../src/defs/records/ability';
 import { _MAKELONG } from '../../../src/net/words';
@@ -48,17 +51,48 @@ test.each(['hero', 'general', 'pet'] as const)(
   },
 );
 
-test('a hero does not block the only way out of a corner for ever', () => {
-  const { world, master, place, put } = strangers();
-  place('甲', 22, 67);
-  companions.hero(master);
+test.each([
+  ['hero', 'in a corner', 22, 67],
+  ['pet', 'in the open', 50, 55],
+] as const)('a %s %s soon steps out of the way of its player', (kind, _place, x, y) => {
+  const { world, master, place, put } = strangers(kind === 'pet' ? 2 : 0);
+  place('甲', x, y);
+  companions[kind](master);
   const { id } = master.findActor('甲的');
-  put(id, 23, 67);
-  const hasLeft = Array.from({ length: 30 }, () => {
-    world.advanceClock(1000);
-    return world.realm.actors.get(id)?.x !== 23;
-  });
-  expect(hasLeft).toContain(true);
+  put(id, x + 1, y);
+  master.ask(CM.TURN, { record: _MAKELONG(x, y), tag: DIR_Type.RIGHT });
+  world.advanceClock(5000);
+  expect(world.realm.actors.get(id)).not.toMatchObject({ x: x + 1, y });
+});
+
+test.each([
+  ['a resting pet', 50, 55, 51, 55],
+  ['a pet in a narrow lane', 14, 38, 14, 39],
+  ["another player's pet", 50, 55, 51, 55],
+  ['a guard', 50, 48, 48, 48],
+])('%s soon steps out of the way of a player', (who, x, y, itsX, itsY) => {
+  const { world, master, other, place, put } = strangers(2);
+  const runner = who === "another player's pet" ? other : master;
+  for (const name of ['甲', '乙']) place(name, x, y);
+  companions.pet(master);
+  if (who === 'a resting pet') master.ask(CM.SAY, { text: '@rest' });
+  const guard = [...world.realm.actors.values()].find((actor) => actor instanceof Guard);
+  const { id } = who === 'a guard' && guard ? guard : master.findActor('甲的');
+  put(id, itsX, itsY);
+  for (const one of [master, other]) {
+    const dir = one === runner ? directionTo({ x, y }, { x: itsX, y: itsY }) : DIR_Type.UP;
+    one.ask(CM.TURN, { record: _MAKELONG(one.x, one.y), tag: dir });
+  }
+  world.advanceClock(1800);
+  expect(world.realm.actors.get(id)).not.toMatchObject({ x: itsX, y: itsY });
+});
+
+test('a player can run past his hero', () => {
+  const { master, place, put } = strangers();
+  place('甲', 50, 55);
+  companions.hero(master);
+  put(master.findActor('甲的').id, 52, 55);
+  expect(master.step(2, 0, { ident: CM.RUN })).toBe('+GOOD!');
 });
 
 test('a hero who attacks a monster does not hit a player beside it', () => {
@@ -105,6 +139,15 @@ test('a hero on guard follows an enemy that the player has chosen when it walks 
   master.ask(CM.H5ATTACKMODE, { record: ALL });
   master.ask(CM.HEROTARGET, { record: other.id });
   place('乙', 55, 55);
+  world.advanceClock(9000);
+  expect(blowsAt(other.id)).toBeGreaterThan(0);
+});
+
+test('a hero on guard fights on beside his post when the player who has chosen the enemy goes away', () => {
+  const { world, master, other, place, blowsAt } = guardingHero(52);
+  master.ask(CM.H5ATTACKMODE, { record: ALL });
+  master.ask(CM.HEROTARGET, { record: other.id });
+  place('甲', 50, 70);
   world.advanceClock(9000);
   expect(blowsAt(other.id)).toBeGreaterThan(0);
 });

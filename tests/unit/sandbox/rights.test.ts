@@ -130,7 +130,9 @@ test.each<[kind: string, job: number, magic: number, rules: Rules]>([
       if (rules === help) target.hp /= 2;
       const look = () => {
         const { hp, x, y, conditions } = target;
-        return JSON.stringify([hp, [...conditions.keys()], target !== caster && [x, y]]);
+        // A fire moves nobody, but some step out of the caster's way meanwhile.
+        const canBeMoved = target !== caster && magic !== FIRE;
+        return JSON.stringify([hp, [...conditions.keys()], canBeMoved && [x, y]]);
       };
       const before = look();
       const { param, tag: series } = toParamAndTag(target.id);

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { OBJECT_Type } from '../../../src/defs/enums';
 import { holdPlayer, mayAct, releasePlayer } from '../../../src/defs/may-act';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { Button } from '../../../src/engine/controls/button';
@@ -11,8 +12,12 @@ import { cellAt, MapInput } from '../../../src/scene/map-input';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { dropItemMgr } from '../../../src/world/ground/drop-item-mgr';
 import { addMapLayers } from '../../../src/world/map/map-layers';
+import { clickNPC } from '../../../src/world/registry/click-npc';
+import { addActor, removeActor } from '../../../src/world/registry/object-list';
 import { stage, useStage } from '../stage';
 import { sentRequests, spies, useFakeWorld } from './world-stage';
+
+const { PLAYER } = OBJECT_Type;
 
 useStage();
 useFakeWorld();
@@ -135,16 +140,51 @@ test('with walking by tap switched off, only a tap on an item makes the player w
 });
 
 test.each([
-  ['that scrolls under a walking player means the place that he touched', 1, { x: 23, y: 20 }, { x: 664, y: 332 }],
-  ['just before a teleport does not lead the player back', 40, { x: 63, y: 60 }, { x: 712, y: 300 }],
-])('a tap on a map %s', (_case, cells, goal, tappedPoint) => {
+  ['that scrolls under a walking player means the place that he touched', 1, { x: 23, y: 20 }],
+  ['just before a teleport does not lead the player back', 40, { x: 63, y: 60 }],
+])('a tap on a map %s', (_case, cells, goal) => {
   showMap();
   tapScreen(712, 300);
   stage.run(0.1);
   map.setPosition(map.x - 48 * cells, map.y + 32 * cells);
   stage.run(0.2);
   expect(walkTargets()).toEqual([goal]);
-  expect(spies.clickNPC.mock.lastCall?.[1]).toEqual(tappedPoint);
+});
+
+test.each([
+  ['means a player who runs on before it counts', { from: 23, to: 26 }, [PLAYER], []],
+  ['on the ground does not mean a player who has run there since', { from: 26, to: 23 }, [], [{ x: 23, y: 20 }]],
+])('a tap %s', (_case, { from, to }, clickedTypes, goals) => {
+  showMap();
+  spies.clickNPC.mockImplementation((...args) => clickNPC(...(args as Parameters<typeof clickNPC>)));
+  const clicked: number[] = [];
+  EventMgr.addEventListener('ClickNPC', ([actor]) => clicked.push(actor.type), clicked);
+  const node = map.addChild(new Node('runner'));
+  node.setSize(50, 90);
+  node.setPosition(48 * from, -32 * 20);
+  const runner = node.addComponent(ObjectRole);
+  runner.type = PLAYER;
+  addActor(runner);
+  tapScreen(712, 300);
+  stage.run(0.1);
+  node.setPosition(48 * to, -32 * 20);
+  stage.run(0.2);
+  removeActor(runner.id);
+  expect([clicked, walkTargets()]).toEqual([clickedTypes, goals]);
+});
+
+test.each([
+  ['one tap that hits an actor', 1],
+  ['two quick taps', 2],
+])('after %s on an item, the next tap on the ground does not lead to the item', (_case, tapCount) => {
+  showMap();
+  spies.clickNPC.mockReturnValueOnce(1);
+  Object.assign(dropItemMgr, { is_has_item: true, pos: { x: 3, y: 4 } });
+  for (let tap = 0; tap < tapCount; tap++) tapScreen(500, 300);
+  stage.run(0.3);
+  tapScreen(712, 300);
+  stage.run(0.3);
+  expect(walkTargets()).toEqual([{ x: 23, y: 20 }]);
 });
 
 test('a tap makes the player walk only if he can move and no actor is under the finger', () => {

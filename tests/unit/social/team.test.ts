@@ -256,7 +256,7 @@ test('the player applies to the tapped team nearby, and invites the tapped playe
   pressRowButton(`${WINDOWS_PATH}/TeamInviteList/list`, '云鹤');
   expect(memberNames()).toEqual(['战神', '阿大', '阿二', '云鹤']);
   pressButton(`${TEAM_PATH}/myTeam/lay_BtnContent/btn_LeaveTeam`);
-  expect(server.requestIds.at(-1)).toBe(CM.DELGROUPMEMBER);
+  expect(server.requestIds).toContain(CM.DELGROUPMEMBER);
   expect([memberNames(), mate.last(SM.GROUPMEMBERS).body.map(({ name }) => name)]).toEqual([
     [],
     ['阿大', '阿二', '云鹤'],

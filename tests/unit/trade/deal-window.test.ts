@@ -4,10 +4,12 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EditBox } from '../../../src/engine/controls/edit-box';
 import { input } from '../../../src/engine/controls/input';
+import { clock } from '../../../src/engine/time/clock';
 import { Node } from '../../../src/engine/tree/node';
 import { CommonClickItem } from '../../../src/items/cells/common-click-item';
+import { DragItem } from '../../../src/items/cells/drag-item';
 import { packet } from '../../../src/net/message';
-import { createItem, deliver, sentRequests } from '../items/belongings';
+import { createItem, deliver, recordEvents, sentRequests } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
@@ -78,6 +80,18 @@ test.each<[string, (now: ReturnType<typeof startDeal>) => void]>([
   endDeal(deal);
   deal.exchange();
   expect(findWindow('MakeDeal')).toBeUndefined();
+});
+
+test('a double click that was to offer an item does not use it when the deal has just been cancelled', () => {
+  Config.g_isOnWindows = true;
+  const heard = recordEvents('ITEM_DOUBLE_CLICKED');
+  const { partner, exchange } = startDeal();
+  stage.run(2);
+  partner.ask(CM.DEALCANCEL);
+  exchange();
+  const cell = findWindow('BagWin')?.findComponents(DragItem)[0]?.node;
+  for (const _click of [1, 2]) cell?.emit('touch-end', { time: clock.monotonic() } as never);
+  expect(heard).toEqual([]);
 });
 
 test('the deal window shows only the items that the partner still offers', () => {

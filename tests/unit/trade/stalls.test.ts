@@ -99,6 +99,18 @@ test('a player can fill a stall, open it, sell an item and close it without losi
   expect(client).toEqual(server);
 });
 
+test('the answer about one item leaves the price window of the next one open', () => {
+  const world = meet();
+  world.ask(CM.OPENMYBAITAN);
+  itemHost.askStallPrice(findOwnItem('战斧'));
+  enterText('SetShopItemPrice', 'numLabel', '100');
+  pressButton('SetShopItemPrice', 'btn_ok');
+  itemHost.askStallPrice(findOwnItem('铁剑'));
+  world.exchange();
+  const goods = Config.g_MyShopList.flatMap((stallItem) => stallItem?.Items?.s.Name ?? []);
+  expect([goods, readText('SetShopItemPrice', 'goodName')]).toEqual([['战斧'], '铁剑']);
+});
+
 test('new pieces join their stack at the stall, and the windows show the new number', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
