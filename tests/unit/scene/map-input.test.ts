@@ -17,8 +17,6 @@ import { addActor, removeActor } from '../../../src/world/registry/object-list';
 import { stage, useStage } from '../stage';
 import { sentRequests, spies, useFakeWorld } from './world-stage';
 
-const { PLAYER } = OBJECT_Type;
-
 useStage();
 useFakeWorld();
 
@@ -152,25 +150,28 @@ test.each([
 });
 
 test.each([
-  ['means a player who runs on before it counts', { from: 23, to: 26 }, [PLAYER], []],
-  ['on the ground does not mean a player who has run there since', { from: 26, to: 23 }, [], [{ x: 23, y: 20 }]],
-])('a tap %s', (_case, { from, to }, clickedTypes, goals) => {
+  ['a tap means a player who runs on before it counts', { taps: 1, from: 23, to: 26 }, [1], []],
+  ['a double tap means a player who runs on before it counts', { taps: 2, from: 23, to: 26 }, [2], []],
+  ['a tap on the ground does not mean a player who has run there since', { taps: 1, from: 26, to: 23 }, [], [23]],
+  ['a tap on a player who leaves before it counts means the ground', { taps: 1, from: 23, to: undefined }, [], [23]],
+])('%s', (_case, { taps, from, to }, clicks, goals) => {
   showMap();
   spies.clickNPC.mockImplementation((...args) => clickNPC(...(args as Parameters<typeof clickNPC>)));
-  const clicked: number[] = [];
-  EventMgr.addEventListener('ClickNPC', ([actor]) => clicked.push(actor.type), clicked);
+  const heardClicks: number[] = [];
+  EventMgr.addEventListener('ClickNPC', ([, tapCount]) => heardClicks.push(tapCount), heardClicks);
   const node = map.addChild(new Node('runner'));
   node.setSize(50, 90);
   node.setPosition(48 * from, -32 * 20);
   const runner = node.addComponent(ObjectRole);
-  runner.type = PLAYER;
+  runner.type = OBJECT_Type.PLAYER;
   addActor(runner);
-  tapScreen(712, 300);
+  for (let tap = 0; tap < taps; tap++) tapScreen(712, 300);
   stage.run(0.1);
-  node.setPosition(48 * to, -32 * 20);
+  if (to === undefined) removeActor(runner.id);
+  else node.setPosition(48 * to, -32 * 20);
   stage.run(0.2);
   removeActor(runner.id);
-  expect([clicked, walkTargets()]).toEqual([clickedTypes, goals]);
+  expect([heardClicks, walkTargets()]).toEqual([clicks, goals.map((x) => ({ x, y: 20 }))]);
 });
 
 test.each([
