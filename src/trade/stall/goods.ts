@@ -24,9 +24,15 @@ export function addMyShopItems({ Items, Index, nGold = '', nType = '' }: Pending
   EventMgr.raiseEvent('UPDATE_SHOP_LIST');
 }
 
+/** The place of an item on the player's stall, −1 for none. */
+const findSlot = (makeIndex: number) =>
+  Config.g_MyShopList.findIndex((stallItem) => stallItem?.Items?.MakeIndex === makeIndex);
+
+export const isOnMyStall = (makeIndex: number) => findSlot(makeIndex) >= 0;
+
 /** Removes an item from the player's stall, because it was sold or the player no longer has it. */
 export function delMyShopItems(makeIndex: number) {
-  const slot = Config.g_MyShopList.findIndex((stallItem) => stallItem?.Items?.MakeIndex === makeIndex);
+  const slot = findSlot(makeIndex);
   if (slot < 0) return;
   Config.g_MyShopList[slot] = null;
   EventMgr.raiseEvent('UPDATE_SHOP_LIST');

@@ -25,6 +25,7 @@ import {
 } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import type { WindowDefinition } from '../../ui/windows';
+import { isOnMyStall } from './goods';
 import { AddBaiTanItem } from './requests';
 import { INVALID_PRICE, ITEM_UNAVAILABLE, showStallError, stallErrorText } from './stall-errors';
 
@@ -87,8 +88,7 @@ class SetShopItemPrice extends GameWindow {
   /** The window closes when the server has put the item on the stall, not when it answers for an earlier one. */
   protected override onLoad() {
     this.listen('ADDSHOPITEMCONFIRMFROMSVR', ({ code }) => {
-      const isOnStall = Config.g_MyShopList.some((stallItem) => stallItem?.Items?.MakeIndex === this.makeIndex);
-      if (code === IS_ON_STALL && isOnStall) this.close();
+      if (code === IS_ON_STALL && isOnMyStall(this.makeIndex)) this.close();
     });
     for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.updateIcon());
     this.setCurrencyShow();

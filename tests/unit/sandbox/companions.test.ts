@@ -134,20 +134,14 @@ test('a hero on guard leaves the post to attack an enemy that the player chooses
   expect(setOn(ALL)).toBeGreaterThan(0);
 });
 
-test('a hero on guard follows an enemy that the player has chosen when it walks away from the post', () => {
-  const { world, master, other, place, blowsAt } = guardingHero(53);
+test.each([
+  ['follows an enemy that the player has chosen when it walks away from the post', 53, '乙', 55, 55],
+  ['fights on beside his post when the player who has chosen the enemy goes away', 52, '甲', 50, 70],
+] as const)('a hero on guard %s', (_case, enemyX, walker, x, y) => {
+  const { world, master, other, place, blowsAt } = guardingHero(enemyX);
   master.ask(CM.H5ATTACKMODE, { record: ALL });
   master.ask(CM.HEROTARGET, { record: other.id });
-  place('乙', 55, 55);
-  world.advanceClock(9000);
-  expect(blowsAt(other.id)).toBeGreaterThan(0);
-});
-
-test('a hero on guard fights on beside his post when the player who has chosen the enemy goes away', () => {
-  const { world, master, other, place, blowsAt } = guardingHero(52);
-  master.ask(CM.H5ATTACKMODE, { record: ALL });
-  master.ask(CM.HEROTARGET, { record: other.id });
-  place('甲', 50, 70);
+  place(walker, x, y);
   world.advanceClock(9000);
   expect(blowsAt(other.id)).toBeGreaterThan(0);
 });
