@@ -2,6 +2,7 @@ import { freshGrowth } from './character/growth';
 import type { GeneralState } from './companions/general-state';
 import { freshHeroState } from './companions/hero-state';
 import { freshTreasureState } from './companions/treasure';
+import type { MonsterKind } from './data/cast';
 import { freshInventory } from './items/inventory';
 import { isKindKnown, removeUnknownItems } from './items/item';
 import { freshProgress } from './npc/progress';
@@ -18,7 +19,7 @@ export const freshCharacterData = (job: number) => ({
   companions: freshHeroState(),
   army: [] as GeneralState[],
   treasure: freshTreasureState(),
-  play: { exp: 0, skills: freshSkills(job) },
+  play: { exp: 0, skills: freshSkills(job), pets: [] as MonsterKind[] },
   scene: freshSceneState(),
   npc: freshProgress(),
   social: freshSocialData(),

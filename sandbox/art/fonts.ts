@@ -33,9 +33,12 @@ const lastLeadBytes: Record<keyof typeof fontFiles, number> = { sans: 0xf7, seri
 
 const SIGNS_MISSING_IN_GB2312 = '•–€£¥';
 
+/** Rare characters of titles: of the game's name, and of generals. */
+const RARE_TITLE_CHARACTERS = '岚叟鸢绡';
+
 /**
- * ASCII, GB2312 up to the row of `lastLeadByte` (signs, Greek and Cyrillic letters, then Chinese characters), and some
- * more signs.
+ * ASCII, GB2312 up to the row of `lastLeadByte` (signs, Greek and Cyrillic letters, then Chinese characters), and what
+ * is missing there.
  */
 const listFontCharacters = (lastLeadByte: number) => {
   const gbkBytes: number[] = [];
@@ -45,5 +48,5 @@ const listFontCharacters = (lastLeadByte: number) => {
   // Codes without a character become U+FFFD or one of the private characters.
   const characters = decoded.replace(/[\ufffd\ue000-\uf8ff]/g, '');
   const ascii = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
-  return ascii + characters + SIGNS_MISSING_IN_GB2312;
+  return ascii + characters + SIGNS_MISSING_IN_GB2312 + RARE_TITLE_CHARACTERS;
 };

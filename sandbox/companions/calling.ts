@@ -7,7 +7,7 @@ import { systemMessage } from '../social/chat-messages';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
 import { serverConfigMessage } from '../world/server-config';
-import { recallGenerals, removeGenerals } from './called-general';
+import { recallGenerals } from './called-general';
 import { Hero } from './hero';
 import type { HeroState } from './hero-state';
 
@@ -64,6 +64,5 @@ export function switchCompanions(realm: Realm, character: Character, isHeroChose
 
 /** A hero who was out when his player left comes back with him; generals wait to be called. */
 export function restoreCompanions(realm: Realm, character: Character) {
-  removeGenerals(realm, character);
   if (character.savedData.companions.isOut) callHero(realm, character);
 }

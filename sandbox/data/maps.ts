@@ -363,7 +363,8 @@ export const cave: GameMap = {
   music: 'cave.wav',
   start: { x: 26, y: 26 },
   safeZones: [],
-  doors: [{ x: 26, y: 27, to: { file: 'town', x: 73, y: 13 } }],
+  // All cells where a run out of the passage can end, as it covers two cells.
+  doors: [27, 28].flatMap((y) => [26, 24, 25, 27, 28].map((x) => ({ x, y, to: { file: 'town', x: 73, y: 13 } }))),
   kind: 'cave',
   areas: [
     // The halls and passages: half the width, then points of the line along the middle.

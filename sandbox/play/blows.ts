@@ -3,14 +3,15 @@ import type { CM } from '../../src/defs/ids';
 import { readDirection } from '../../src/net/words';
 import { refuse } from '../answers';
 import type { Cell } from '../data/maps';
+import { systemMessage } from '../social/chat-messages';
 import type { ActionMessage } from '../world/actor';
 import type { Character } from '../world/character';
 import { cellAhead } from '../world/directions';
 import { reduceDurability, WEAPON_WEAR } from '../world/equipped-fighter';
-import type { Fighter } from '../world/fighter';
+import { Fighter } from '../world/fighter';
 import type { Realm } from '../world/realm';
 import type { WorldHandlers, WorldRequest } from '../world/request';
-import { startActionCooldown } from './cooldowns';
+import { startActionCooldown, startCooldown } from './cooldowns';
 import { canHarm } from './rights';
 import { SKILL } from './skill-ids';
 import { trainSkill } from './skills';
@@ -24,6 +25,8 @@ interface Blow {
   /** The skill that must be armed for it, and is used up by it. */
   requiredSkill?: number;
 }
+
+const SPARING_NOTICE_INTERVAL_MS = 30_000;
 
 const CELL_AHEAD = [[0, 1]] as const;
 const TWO_CELLS_AHEAD = [...CELL_AHEAD, [0, 2]] as const;
@@ -60,6 +63,20 @@ export function findTargetAt(
   return undefined;
 }
 
+/** Whether somebody stands in front of an attacker whom he may not hurt. */
+function isSomeoneSpared(realm: Realm, attacker: Character) {
+  const { x, y } = cellAhead(attacker, attacker.dir);
+  return [...realm.actorsOn(attacker.map)].some(
+    (actor) => actor instanceof Fighter && !actor.dead && actor.x === x && actor.y === y,
+  );
+}
+
+/** Tells a player that he can't hurt whom he attacks, but not at every blow. */
+export function explainSparing(attacker: Character) {
+  if (startCooldown(attacker, 'explainSparing', SPARING_NOTICE_INTERVAL_MS))
+    attacker.send(systemMessage('现在不能攻击对方。'));
+}
+
 /** Strikes everybody on the cells that a blow reaches. */
 function performBlow(
   { realm, character }: WorldRequest,
@@ -73,11 +90,14 @@ function performBlow(
   const { DC, MaxDC } = character.stats;
   character.dir = dir;
   realm.broadcastToOthers(character, character.actionMessage(isArmed ? messageName : 'HIT', learnedSkill?.level));
+  let hasHit = false;
   for (const [turn, steps] of reachedCells) {
     const power = (DC + realm.randomInt(MaxDC - DC + 1)) * (isArmed ? damageFactor : 1);
     const target = findTargetAt(realm, character, cellAhead(character, dir + turn, steps));
     target?.takeDamage(Math.ceil(power), character);
+    hasHit ||= target !== undefined;
   }
+  if (!hasHit && isSomeoneSpared(realm, character)) explainSparing(character);
   if (learnedSkill && isArmed) character.send(trainSkill(learnedSkill));
   reduceDurability(character, U_Type.WEAPON, WEAPON_WEAR);
   armPowerBlowByChance(realm, character);

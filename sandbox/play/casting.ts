@@ -17,7 +17,7 @@ import { applySpellEffect, checkCast, isHarmful, RED_POWDER, refuseWithNotice } 
 
 const MAX_CAST_CELLS = 12;
 /** Cells that a target may walk while the request is on its way to the server. */
-const MAX_TARGET_DRIFT_CELLS = 3;
+const MAX_TARGET_DRIFT_CELLS = 1;
 /** The magic id shares its field with the skill's attribute. */
 const MAGIC_ID_MASK = 0x1fff;
 /** Group invisibility and revival. The client asks for these spells once for each actor on the cell, dead or alive. */

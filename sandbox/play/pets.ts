@@ -76,3 +76,18 @@ export function petsOf(realm: Realm, owner: Character): Pet[] {
     (actor): actor is Pet => actor instanceof Pet && actor.master === owner && !actor.dead,
   );
 }
+
+/** A player's pets leave the world with him. */
+export function storePets(realm: Realm, owner: Character) {
+  const pets = petsOf(realm, owner);
+  // If he leaves again before he is back in the world, those that are stored already stay so.
+  owner.savedData.play.pets.push(...pets.map(({ kind }) => kind));
+  for (const pet of pets) realm.remove(pet);
+}
+
+/** The pets come back with their player. */
+export function restorePets(realm: Realm, owner: Character) {
+  const { play } = owner.savedData;
+  for (const kind of play.pets) realm.add(new Pet(realm, kind, owner));
+  play.pets = [];
+}

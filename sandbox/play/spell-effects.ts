@@ -11,7 +11,7 @@ import { cellAhead, DIRECTION_COUNT, directionTo, distance } from '../world/dire
 import { Fighter } from '../world/fighter';
 import { teleport, teleportToRandomCell } from '../world/map-changes';
 import type { Realm } from '../world/realm';
-import { findTargetAt } from './blows';
+import { explainSparing, findTargetAt } from './blows';
 import { addGroundEvent, GROUND_EVENT } from './ground-event';
 import { Pet, petsOf } from './pets';
 import { canHarm, canHelp } from './rights';
@@ -60,12 +60,15 @@ const friendsToHelp = (cast: SpellCast): Fighter[] =>
     : [cast.target instanceof Fighter ? cast.target : cast.caster];
 
 const strikeOrHeal: SpellEffect<'strike'> = (cast) => {
-  const { caster, skill, casterPower } = cast;
+  const { caster, skill, target, casterPower } = cast;
   const { power } = skill;
   // Spells that heal have the health that they give as a power below 0.
   const isHealing = power < 0;
   if (isHealing) for (const fighter of friendsToHelp(cast)) fighter.recover(casterPower - power);
-  else for (const fighter of enemiesInArea(cast)) fighter.takeDamage(power + casterPower, caster, 'magic');
+  else {
+    for (const fighter of enemiesInArea(cast)) fighter.takeDamage(power + casterPower, caster, 'magic');
+    if (target instanceof Fighter && !target.dead && !canHarm(caster, target)) explainSparing(caster);
+  }
 };
 
 const UP_RIGHT_DOWN_LEFT = [0, 2, 4, 6];

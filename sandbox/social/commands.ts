@@ -30,6 +30,7 @@ const mountHorse: CommandHandler = ({ realm, character }) => {
   if (!character.items.worn[U_Type.HORSE]) refuse(CHAT_ERROR.noHorse);
   character.isRiding = true;
   broadcastLook(realm, character);
+  character.send(systemMessage('骑着马不能打斗，再按一次就下马。'));
 };
 
 const dismountHorse: CommandHandler = ({ realm, character }) => {

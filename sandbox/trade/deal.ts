@@ -7,8 +7,8 @@ import { type Item, itemRecord, kindOf } from '../items/item';
 import { balanceOf } from '../items/purse';
 import { serverPacket } from '../server-packet';
 import { importantMessages } from '../social/chat-messages';
-import { Character } from '../world/character';
-import { cellAhead, DIRECTION_COUNT, distance, turnClockwise } from '../world/directions';
+import type { Character } from '../world/character';
+import { cellAhead, distance } from '../world/directions';
 import { onlineCharacters } from '../world/online-characters';
 import type { Realm } from '../world/realm';
 import type { WorldHandlers, WorldRequest } from '../world/request';
@@ -31,16 +31,14 @@ const offerByPlayer = new WeakMap<Character, DealOffer>();
 
 const requireOffer = (character: Character): DealOffer => offerByPlayer.get(character) ?? refuse();
 
-/** The player with whom somebody can begin a deal: he stands on the next cell, is free, and the two look at each other. */
+/** The player with whom somebody can begin a deal: anyone free on a cell beside him, first the one whom he looks at. */
 function requirePartner(realm: Realm, character: Character): Character {
-  const { x, y } = cellAhead(character, character.dir);
-  const opposite = turnClockwise(character.dir, DIRECTION_COUNT / 2);
-  for (const other of realm.actorsOn(character.map)) {
-    if (!(other instanceof Character) || other.x !== x || other.y !== y || other.dir !== opposite) continue;
-    const isFree = !other.dead && !other.stallName && !offerByPlayer.has(other);
-    if (isFree) return other;
-  }
-  return refuse();
+  const canDeal = (other: Character) => !other.dead && !other.stallName && !offerByPlayer.has(other);
+  const partners = onlineCharacters(realm).filter(
+    (other) => other !== character && other.map === character.map && distance(character, other) <= 1 && canDeal(other),
+  );
+  const facedCell = cellAhead(character, character.dir);
+  return partners.find((other) => distance(other, facedCell) === 0) ?? partners[0] ?? refuse();
 }
 
 function endDeal(character: Character, messageName: 'DEALCANCEL' | 'DEALSUCCESS', reason?: string) {
@@ -98,7 +96,7 @@ function exchangeOffers(character: Character) {
     giver.items.gold -= giver.offeredGold;
     taker.items.gold += giver.offeredGold;
   }
-  endDeal(character, 'DEALSUCCESS');
+  endDeal(character, 'DEALSUCCESS', '交易完成。');
   for (const { taker, given } of sides) for (const item of given) giveItem(taker, item);
   for (const { giver } of sides) giver.send(goldMessage(giver));
 }
@@ -129,7 +127,7 @@ export function endFarDeals(realm: Realm) {
   }
 }
 
-/** Deals between two players who stand face to face. */
+/** Deals between two players who stand beside each other. */
 export const dealAnswers: WorldHandlers = {
   DEALTRY: {
     handle: ({ realm, character }) => {

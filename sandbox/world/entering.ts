@@ -13,6 +13,7 @@ import { VETERAN_LEVEL } from '../items/kits.data';
 import { mineralsMessage } from '../items/purse';
 import { storyMessages } from '../npc/story';
 import { abilityMessage } from '../play/ability';
+import { restorePets } from '../play/pets';
 import { SKILL } from '../play/skill-ids';
 import { skillRecord } from '../play/skills';
 import { buffsMessage } from '../scene/buffs';
@@ -105,6 +106,7 @@ export function enterWorld(realm: Realm, character: Character) {
   }
   onEnterWorld(realm, character);
   restoreCompanions(realm, character);
+  restorePets(realm, character);
 }
 
 export const entryAnswers: WorldHandlers = {

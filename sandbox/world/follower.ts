@@ -2,7 +2,7 @@ import type { MonsterKind } from '../data/cast';
 import type { Cell } from '../data/maps';
 import type { Character } from './character';
 import { Creature, STEP_MS } from './creature';
-import { directionTo, distance } from './directions';
+import { DIRECTION_COUNT, directionTo, distance } from './directions';
 import { findPathDirection } from './path-finding';
 import type { Realm } from './realm';
 
@@ -48,8 +48,12 @@ export abstract class Follower extends Creature {
 
   /** Comes nearer, or waits beside his owner. Returns the milliseconds it takes. */
   protected followOwner(): number {
-    const isNear = distance(this, this.owner) <= NEAR_OWNER_CELLS;
-    return isNear ? this.makeWay() : this.stepTowards(this.owner);
+    const { realm, owner } = this;
+    const hasOwnerStopped = realm.now > (owner.cooldowns.get('step') ?? 0) + STEP_MS;
+    // A run may have ended on this cell.
+    if (hasOwnerStopped && distance(this, owner) === 0) return this.stepInDirection(realm.randomInt(DIRECTION_COUNT));
+    const isNear = distance(this, owner) <= NEAR_OWNER_CELLS;
+    return isNear ? this.makeWay() : this.stepTowards(owner);
   }
 
   /** Takes one step on the shortest way around trees and other actors. Returns the milliseconds it takes. */

@@ -49,13 +49,17 @@ test(
     await linkIn(touch, PANE, '焚云子:你好，青云');
 
     await click(touch, `${PANE}/chatScrollView`);
-    await replaceText(touch, `${INPUT}/enditboxBGNode`, '/焚云子 看看这个');
+    await replaceText(touch, `${INPUT}/enditboxBGNode`, '/焚云子 ');
     await click(touch, `${INPUT}/itemBtn`);
     await click(touch, `${INPUT}/itemNode/items/content/item`);
+    // The second click lies on the code of the link, which the next letters must not tear.
+    await click(touch, `${INPUT}/enditboxBGNode`);
+    await click(touch, `${INPUT}/enditboxBGNode`);
+    await touch.keyboard.type('怎么样');
     await click(touch, `${INPUT}/sendBtn`);
     // Each new message moves the line up, so a click can miss the link.
     while (!(await isShown(desktop, 'Canvas/UIBox/dragLayer/comparison'))) {
-      const { x, y } = await linkIn(desktop, DESKTOP, '青云=> 看看这个');
+      const { x, y } = await linkIn(desktop, DESKTOP, '小红药怎么样');
       await desktop.mouse.click(x, y, { delay: 50 });
       await desktop.waitForTimeout(1000);
     }

@@ -20,6 +20,8 @@ export interface EditBoxSpec {
   readonly maxLength?: number;
   /** Space between the node's sides and the text. */
   readonly padding?: number;
+  /** Finds codes in the text, such as those of links. A tap into a code puts the caret behind it. */
+  readonly codes?: RegExp;
 }
 
 const PLACEHOLDER_COLOR = '#9a9a9a';
@@ -144,6 +146,16 @@ export class EditBox extends Component {
     if (this._text !== previousText) this.onChange?.(this._text);
   }
 
+  /** Moves the caret out of a code, which would be torn by the next letter. */
+  private leaveCode(inputElement: HTMLInputElement | HTMLTextAreaElement) {
+    const { selectionStart: caret, selectionEnd } = inputElement;
+    if (!this.spec.codes || caret === null || caret !== selectionEnd) return;
+    for (const { 0: code, index } of this._text.matchAll(this.spec.codes)) {
+      const end = index + code.length;
+      if (index < caret && caret < end) inputElement.setSelectionRange(end, end);
+    }
+  }
+
   /** Enter was pressed. */
   handleEnter() {
     this.isSubmitted = true;
@@ -261,6 +273,7 @@ export class EditBox extends Component {
         this.focusNext(event.shiftKey);
       }
     });
+    inputElement.addEventListener('click', () => this.leaveCode(inputElement));
     // If the whole page loses the focus, the input stays, and gets the focus back together with the page.
     inputElement.addEventListener('blur', () => {
       if (document.activeElement !== inputElement) this.endTyping();

@@ -87,12 +87,29 @@ test.each([
   expect(world.realm.actors.get(id)).not.toMatchObject({ x: itsX, y: itsY });
 });
 
-test('a player can run past his hero', () => {
-  const { master, place, put } = strangers();
+test('a player can run past his hero, who steps off his cell if the player stops on it', () => {
+  const { world, master, place, put } = strangers();
   place('甲', 50, 55);
   companions.hero(master);
-  put(master.findActor('甲的').id, 52, 55);
+  const { id } = master.findActor('甲的');
+  put(id, 52, 55);
   expect(master.step(2, 0, { ident: CM.RUN })).toBe('+GOOD!');
+  world.advanceClock(5000);
+  expect(world.realm.actors.get(id)).not.toMatchObject({ x: 52, y: 55 });
+});
+
+test('pets come back with their player, also after two lost connections, but generals wait to be called', () => {
+  const { world, master } = strangers(2);
+  companions.general(master);
+  companions.pet(master);
+  for (let losses = 0; losses < 2; losses++) {
+    world.leave(master.player);
+    world.enter(master.player);
+  }
+  master.received.length = 0;
+  master.ask(CM.NOTICE_REPLY);
+  const followers = master.all(SM.TURN).filter(({ body }) => body.name.includes('甲的'));
+  expect(followers.map(({ body }) => body.name)).toEqual([expect.stringContaining(monsters.skeleton.name)]);
 });
 
 test('a hero who attacks a monster does not hit a player beside it', () => {

@@ -41,6 +41,18 @@ test('a player killed by a monster can choose to revive in the town', () => {
   expect(guest.step(0, -1)).toBe('+GOOD!');
 });
 
+test('a player who revives beside a monster has a few seconds to get away', () => {
+  const { guest } = hunter('chief', { level: 8 });
+  guest.world.carryOutOrders({ hurt: { power: 9999 } });
+  guest.ask(CM.MERCHANTDLGSELECT, { record: guest.id, text: '@原地复活' });
+  const isHurt = () => guest.all(SM.STRUCK).some(({ record }) => record === guest.id);
+  guest.received.length = 0;
+  guest.world.advanceClock(4000);
+  expect(isHurt()).toBe(false);
+  guest.world.advanceClock(10_000);
+  expect(isHurt()).toBe(true);
+});
+
 test('monsters do not attack players while the sandbox is ordered to keep peace', () => {
   const { guest } = hunter('wolf', { level: 1 });
   guest.world.carryOutOrders({ peace: true });
@@ -75,6 +87,9 @@ test('an attack hits only players whom the attack mode does not protect', () => 
     [false, true, true],
     [true, false, true],
   ]);
+  // He is told so once, not at every blow.
+  const notices = striker.all(SM.SYSMESSAGE).map((message) => message.decodeText());
+  expect(notices.filter((notice) => notice === '现在不能攻击对方。')).toHaveLength(1);
 });
 
 test('a client cannot strike faster by sending blows without a pause', () => {
@@ -329,7 +344,13 @@ test('an area spell hits the chosen place, not the locked target elsewhere', () 
   expect(hpOf(guest, beast.id)).toBe(before);
   guest.world.advanceClock(1000);
   guest.cast(33, beast);
-  expect(hpOf(guest, beast.id)).toBeLessThan(before);
+  const after = hpOf(guest, beast.id);
+  expect(after).toBeLessThan(before);
+  const friend = new Visitor(guest.world, { name: '同伴' });
+  guest.world.carryOutOrders({ place: { account: '同伴', map: 'cave', x: beast.x, y: beast.y - 3 } });
+  guest.world.advanceClock(1000);
+  guest.cast(33, { ...beast, id: friend.id });
+  expect(hpOf(guest, beast.id)).toBeLessThan(after);
 });
 
 test('a teleport spell keeps the player on the same map and is shown to players nearby', () => {
@@ -407,9 +428,24 @@ test('a fire wall hurts a monster that stands in it, and goes out after a while'
   expect(guest.all(SM.HIDEEVENT)).toHaveLength(5);
 });
 
+test('a fire wall follows the locked monster by one step, but otherwise burns where it was aimed', () => {
+  const burntRows = [1, 2].map((cellsAbove) => {
+    const { guest, beast } = hunter('chief', { job: 1 });
+    guest.cast(22, { ...beast, y: beast.y - cellsAbove });
+    const [middle] = guest.all(SM.SHOWEVENT);
+    return beast.y - (middle?.tag ?? 0);
+  });
+  expect(burntRows).toEqual([0, 2]);
+});
+
 test('a summoned pet fights for its player, who gains experience from its kills', () => {
   const { guest } = hunter('wolf', { job: 2, level: 60 });
   guest.cast(17, { id: 0, x: guest.x, y: guest.y });
+  // It comes back with its player.
+  guest.world.leave(guest.player);
+  guest.received.length = 0;
+  guest.world.enter(guest.player);
+  guest.ask(CM.NOTICE_REPLY);
   const pet = guest.findActor(`${guest.player.role.name}的宝宝`);
   // A second pet of the same kind is refused.
   expect(guest.cast(17, { id: 0, x: guest.x, y: guest.y })).toBe('+FAIL!');

@@ -10,7 +10,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { _MAKELONG, toParamAndTag } from '../../../src/net/words';
 import { Owner } from './owner';
 
-const [UP, DOWN] = [0, 4];
+const [UP, RIGHT, DOWN] = [0, 2, 4];
 
 /** Two players who stand face to face. The seller has an axe. */
 function pair(role: { job?: number; level?: number } = {}) {
@@ -42,6 +42,15 @@ test('items and gold of a deal change hands only when both players have agreed',
   buyer.ask(CM.DEALEND);
   expect([seller.hasItem(axe), buyer.hasItem(axe)]).toEqual([false, true]);
   expect([seller, buyer].map((one) => one.last(SM.GOLDCHANGED).record)).toEqual([1600, 400]);
+});
+
+test('a player deals with whoever stands beside him, wherever that one looks', () => {
+  const { seller } = pair();
+  new Owner(seller.world, { name: '旁人', level: 1 });
+  seller.world.carryOutOrders({ place: { account: '旁人', x: 51, y: 44 } });
+  seller.ask(CM.TURN, { record: _MAKELONG(seller.x, seller.y), tag: RIGHT });
+  seller.ask(CM.DEALTRY);
+  expect(seller.last(SM.DEALMENU).decodeText()).toBe('旁人');
 });
 
 test.each<[string, (seller: Owner, axe: number) => void]>([

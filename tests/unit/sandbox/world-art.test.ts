@@ -99,6 +99,12 @@ test.each([
   }
 });
 
+test('nobody runs past the exit of the cave', () => {
+  const exitRow = Math.min(...cave.doors.map(({ y }) => y));
+  const cellsBelow = [...reach(cave)].map((cell) => cell.split(',').map(Number)).filter(([, y = 0]) => y >= exitRow);
+  for (const [x = 0, y = 0] of cellsBelow) expect(doorAt(cave, x, y)).toBeDefined();
+});
+
 test('new players start in the safe area and reach the cave only over the bridge', () => {
   expect(isSafe(town, town.start.x, town.start.y)).toBe(true);
   const door = town.doors.map(({ x, y }) => `${x},${y}`);

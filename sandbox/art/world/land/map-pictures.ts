@@ -27,7 +27,8 @@ export const renderMapRegion = (map: GameMap, region: Region): Canvas => {
     if (x > left - side && x < left + width + side && y > top - below && y < top + height + above)
       drawMapObject(g, object);
   }
-  if (map.kind === 'cave') for (const door of map.doors) drawDaylight(g, door.x * CELL_WIDTH, door.y * CELL_HEIGHT);
+  const [exit] = map.doors;
+  if (map.kind === 'cave' && exit) drawDaylight(g, exit.x * CELL_WIDTH, exit.y * CELL_HEIGHT);
   return canvas;
 };
 
