@@ -49,8 +49,11 @@ export function kindOf({ name, tempered }: Item): ItemKind {
   if (!tempered) return kind;
   const attacks = ATTACK_FIELDS.filter((field) => kind[field]);
   const raisedAttacks = attacks.map((field) => [field, (kind[field] ?? 0) + tempered]);
-  return { ...kind, ...Object.fromEntries(raisedAttacks), DBName: `${name}+${tempered}` };
+  return { ...kind, ...Object.fromEntries(raisedAttacks) };
 }
+
+/** The name of an item in a list that doesn't show its attack values. */
+export const listedNameOf = ({ name, tempered }: Item): string => (tempered ? `${name}+${tempered}` : name);
 
 /** Whether the kind of an item still exists. */
 export const isKindKnown = ({ name }: Item): boolean => itemKinds.has(name);

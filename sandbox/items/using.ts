@@ -42,10 +42,13 @@ const readScroll: UseEffect = ({ realm, character }, item) => {
   else teleportToRandomCell(realm, character);
 };
 
-/** Makes the clothes, arms and jewels that he wears as good as new. */
+/** The clothes, arms and jewels that he wears and that have lost durability, with their slots. */
+const damagedWornItems = (character: Character) =>
+  Object.entries(character.items.worn).filter(([, item]) => isRepairable(item) && item.dura < item.duraMax);
+
+/** Makes all that he wears as good as new. */
 function repairWornItems(character: Character) {
-  for (const [slot, item] of Object.entries(character.items.worn)) {
-    if (!isRepairable(item)) continue;
+  for (const [slot, item] of damagedWornItems(character)) {
     item.dura = item.duraMax;
     character.send(serverPacket('DURACHANGE', { record: item.dura, param: Number(slot), tag: item.duraMax }));
   }
@@ -95,9 +98,11 @@ const DURA_PER_USE = new Map<number, number>([[KIND_CHARGED_SCROLL, 100]]);
 
 /** Why a player can't use one of his items now; nothing when he can. */
 function whyUnusable(character: Character, item: Item): string | undefined {
-  const { StdMode } = kindOf(item);
+  const { StdMode, Shape } = kindOf(item);
+  const isMendingScroll = StdMode === KIND_SCROLL && Shape === SCROLL_SHAPE.mending;
   if (character.stallName) return '摆摊的时候不能使用物品。';
   if (!effectByMode.has(StdMode)) return `${item.name}不能这样使用。`;
+  if (isMendingScroll && damagedWornItems(character).length === 0) return '身上的装备都完好，不需要修复。';
   return StdMode === KIND_SKILL_BOOK ? whyCannotLearn(readerOf(character), item.name) : undefined;
 }
 

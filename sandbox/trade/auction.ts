@@ -5,7 +5,7 @@ import { npcs } from '../data/cast';
 import { giveItem, makeItem } from '../items/bag';
 import { countOf } from '../items/counts';
 import { hasBagSpace } from '../items/inventory';
-import { type Item, iconNumberOf, kindOf } from '../items/item';
+import { type Item, iconNumberOf, kindOf, listedNameOf } from '../items/item';
 import { itemKinds } from '../items/item-kinds';
 import { earnMoney } from '../items/purse';
 import { serverPacket } from '../server-packet';
@@ -32,7 +32,7 @@ export const auctionRecord = (order: Order): AuctionOrderInput => {
     wShape: kind.Shape ?? 0,
     Looks: iconNumberOf(kind),
     wCount: countOf(order.item),
-    sItemName: kind.DBName ?? kind.Name,
+    sItemName: listedNameOf(order.item),
   };
 };
 

@@ -3,6 +3,7 @@ import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Node } from '../../../src/engine/tree/node';
+import { getItemInfo } from '../../../src/items/descriptions/item-info';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { start as startItems } from '../../../src/items/index';
 import { npcActions } from '../../../src/items/info/actions/npc-actions';
@@ -168,13 +169,15 @@ test('forging uses up the material and returns the improved item', () => {
   choose('@temper');
   closeDialog();
   world.exchange();
-  expect(itemsIn(Config.g_BagItemsList).some(({ s }) => s.DBName === '木剑+1' && s.MaxDC === before + 1)).toBe(true);
+  const sword = findInBag('木剑');
+  expect(sword?.s.MaxDC).toBe(before + 1);
+  expect(getItemInfo(sword)).toContainEqual({ name: 'desc', str: expect.stringContaining('新手使用的木制长剑') });
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
 });
 
 test.each([
-  ['tempers a sword', '兵器铺', '@temper', ['木剑', '赤铜锭'], ['木剑+1']],
+  ['tempers a sword', '兵器铺', '@temper', ['木剑', '赤铜锭'], ['木剑']],
   ['takes goods', '行商', '@deal', ['狼牙', '兽筋', '药引'], []],
   ['fills the boxes', '行商', '@fill', [], ['狼牙']],
 ])('the bag is correct if the player closes the dialog before the NPC %s', (_case, trade, command, boxed, left) => {

@@ -284,6 +284,7 @@ test.each([
   ['天火术', {}, '天火术是法师学的。'],
   ['狼牙', {}, '狼牙不能这样使用。'],
   ['开天斩', { level: 40 }, '开天斩已经学会了。'],
+  ['修复神水', {}, '身上的装备都完好，不需要修复。'],
 ])('a player who cannot use the item %s is told why (character: %o)', (name, role, reason) => {
   const owner = new Owner(undefined, { level: 1, ...role });
   owner.ask(CM.EAT, { record: owner.addItem(name).MakeIndex });
@@ -291,6 +292,15 @@ test.each([
   owner.ask(CM.EAT, { record });
   expect([owner.last(SM.EAT_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([record, reason]);
   expect(owner.hasItem(record)).toBe(true);
+});
+
+test('a repair potion repairs what the player wears', () => {
+  const owner = new Owner();
+  const clothes = owner.player.role.parts?.items.worn[U_Type.DRESS];
+  if (clothes) clothes.dura -= 1000;
+  owner.ask(CM.EAT, { record: owner.addItem('修复神水').MakeIndex });
+  expect(owner.all(SM.EAT_OK)).toHaveLength(1);
+  expect(clothes?.dura).toBe(clothes?.duraMax);
 });
 
 test('the player is told why the hero cannot learn from a book', () => {
