@@ -133,15 +133,15 @@ export function whisper(realm: Realm, speaker: Actor, name: string, text: string
 }
 
 const SCROLLING_FONT_SIZE = 20;
-/** Distance of the scrolling texts from the top of the screen. */
+/** Usual distance of the scrolling texts from the top of the screen. */
 const SCROLLING_TEXT_TOP = 110;
 
 /** Texts from the server to one player. They pass one after another above all windows. */
-export const scrollingMessage = (lines: readonly string[]): Packet =>
+export const scrollingMessage = (lines: readonly string[], distanceFromTop = SCROLLING_TEXT_TOP): Packet =>
   serverPacket('MOVEUPMESSAGE', {
     param: textColours(COLOUR_YELLOW),
     tag: SCROLLING_FONT_SIZE,
-    series: SCROLLING_TEXT_TOP,
+    series: distanceFromTop,
     body: lines.join('||'),
   });
 

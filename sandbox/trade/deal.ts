@@ -6,7 +6,7 @@ import { hasBagSpace, removeById } from '../items/inventory';
 import { type Item, itemRecord, kindOf } from '../items/item';
 import { balanceOf } from '../items/purse';
 import { serverPacket } from '../server-packet';
-import { importantMessages } from '../social/chat-messages';
+import { importantMessages, scrollingMessage, systemMessage } from '../social/chat-messages';
 import type { Character } from '../world/character';
 import { cellAhead, distance } from '../world/directions';
 import { onlineCharacters } from '../world/online-characters';
@@ -17,6 +17,9 @@ const MAX_OFFERED_ITEMS = 12;
 /** Milliseconds after a change in which no agreement counts: it was meant for the offer before the change. */
 const READING_MS = 1000;
 const REASON_TOO_EARLY = -1;
+
+/** Distance of the result from the top of the screen: below the line about the agreement, which may still be there. */
+const RESULT_TOP = 140;
 
 /** What one side of a deal offers. Until both have agreed, all of it stays where it is, and as it is. */
 interface DealOffer {
@@ -41,13 +44,13 @@ function requirePartner(realm: Realm, character: Character): Character {
   return partners.find((other) => distance(other, facedCell) === 0) ?? partners[0] ?? refuse();
 }
 
-function endDeal(character: Character, messageName: 'DEALCANCEL' | 'DEALSUCCESS', reason?: string) {
+function endDeal(character: Character, messageName: 'DEALCANCEL' | 'DEALSUCCESS', result: string) {
   const { partner } = requireOffer(character);
   for (const player of [character, partner]) {
     offerByPlayer.delete(player);
     player.offeredGold = 0;
     player.offeredItems.clear();
-    player.send(serverPacket(messageName), ...(reason ? importantMessages(reason) : []));
+    player.send(serverPacket(messageName), systemMessage(result), scrollingMessage([result], RESULT_TOP));
   }
 }
 

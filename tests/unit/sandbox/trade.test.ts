@@ -42,6 +42,10 @@ test('items and gold of a deal change hands only when both players have agreed',
   buyer.ask(CM.DEALEND);
   expect([seller.hasItem(axe), buyer.hasItem(axe)]).toEqual([false, true]);
   expect([seller, buyer].map((one) => one.last(SM.GOLDCHANGED).record)).toEqual([1600, 400]);
+  // Both lines may be on the screen at the same time.
+  const [agreement, result] = buyer.all(SM.MOVEUPMESSAGE);
+  expect(result?.body).toBe('交易完成。');
+  expect(result?.series).not.toBe(agreement?.series);
 });
 
 test('a player deals with whoever stands beside him, wherever that one looks', () => {
