@@ -114,6 +114,8 @@ export async function startSandbox({ port, resources, isClockStopped, saveFolder
     async close() {
       clearInterval(saveTimer);
       sandbox.world.stop();
+      // A player's pets are stored when he leaves.
+      for (const player of sandbox.players.values()) sandbox.world.leave(player);
       sandbox.save();
       for (const name of GATE_NAMES) for (const connection of sandbox.connections[name]) connection.disconnect();
       const allServers = Object.values(servers);

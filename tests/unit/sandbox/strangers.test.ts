@@ -1,5 +1,5 @@
 import { once } from 'node:events';
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { request } from 'node:http';
 import { connect, Server } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -7,6 +7,8 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { startSandbox } from '../../../sandbox/main';
+import { Pet } from '../../../sandbox/play/pets';
+import { onlineCharacters } from '../../../sandbox/world/online-characters';
 import { CM, SM } from '../../../src/defs/ids';
 import { formatRunLogin } from '../../../src/defs/provisional/lines';
 import { bytesToChars } from '../../../src/net/bytes';
@@ -122,14 +124,14 @@ test('no malformed request stops the login, role or game gate', async () => {
   expect(account).toEqual(before);
 }, 60_000);
 
-const newCode = () => {
-  const account = server.sandbox.accounts.find('test');
-  return `${account && server.sandbox.accounts.newLoginCode(account)}`;
+const newCode = ({ sandbox: { accounts } } = server) => {
+  const account = accounts.find('test');
+  return `${account && accounts.newLoginCode(account)}`;
 };
 
 /** Chooses a character at the role gate, with the code of this login. */
-async function choose(code: string) {
-  const socket = new WebSocket(`ws://127.0.0.1:${server.ports.role}`);
+async function choose(code: string, { ports } = server) {
+  const socket = new WebSocket(`ws://127.0.0.1:${ports.role}`);
   await once(socket, 'open');
   for (const [ident, text] of [
     [CM.QUERYCHR, `test/${code}`],
@@ -165,6 +167,22 @@ test('a player who is logged out by a second login receives the reason from the 
   await Promise.all([once(first, 'close'), logIn(second, code)]);
   expect(heard).toEqual([expect.stringContaining('你的账号在别处登录了。')]);
   second.close();
+});
+
+test('the pets of a player who is in the world when the sandbox stops are saved', async () => {
+  const saveFolder = mkdtempSync(join(tmpdir(), 'kept-'));
+  const other = await startSandbox({ port: 'any', isClockStopped: true, saveFolder });
+  const { realm } = other.sandbox.world;
+  const socket = new WebSocket(`ws://127.0.0.1:${other.ports.game}`);
+  await once(socket, 'open');
+  await logIn(socket, await choose(newCode(other), other));
+  socket.send(`#1${encodePacket(packet(CM.NOTICE_REPLY))}!`);
+  await once(socket, 'message');
+  for (const owner of onlineCharacters(realm)) realm.add(new Pet(realm, 'skeleton', owner));
+  await other.close();
+  const [file = ''] = readdirSync(saveFolder);
+  expect(readFileSync(join(saveFolder, file), 'utf8')).toContain('"pets":["skeleton"]');
+  rmSync(saveFolder, { recursive: true });
 });
 
 test('a late login on an abandoned connection does not log the player out', async () => {
