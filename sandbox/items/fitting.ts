@@ -57,6 +57,8 @@ export function isRepairable(item: Item): boolean {
   return slot >= 0 && !UNREPAIRABLE_SLOTS.includes(slot);
 }
 
+export const needsRepair = (item: Item): boolean => isRepairable(item) && item.dura < item.duraMax;
+
 export const JOB_NAMES = ['战士', '法师', '道士'];
 /** Names of the abilities that an item may need, by the number in `Need`. */
 const ABILITY_NAMES = ['等级', '攻击', '魔法', '道术'];

@@ -20,7 +20,7 @@ import type { WorldHandlers, WorldRequest } from '../world/request';
 import { itemRemovedMessage, itemReturnedMessage, itemUpdatedMessage, makeItem, requireItem } from './bag';
 import { giveAndStack } from './bag-stacks';
 import { countOf, isStack, setCount } from './counts';
-import { isRepairable } from './fitting';
+import { needsRepair } from './fitting';
 import { removeById } from './inventory';
 import { type Item, kindOf } from './item';
 import { SCROLL_SHAPE, STONE_SHAPE } from './kinds/consumed.data';
@@ -42,13 +42,10 @@ const readScroll: UseEffect = ({ realm, character }, item) => {
   else teleportToRandomCell(realm, character);
 };
 
-/** The clothes, arms and jewels that he wears and that have lost durability, with their slots. */
-const damagedWornItems = (character: Character) =>
-  Object.entries(character.items.worn).filter(([, item]) => isRepairable(item) && item.dura < item.duraMax);
-
-/** Makes all that he wears as good as new. */
+/** Makes the clothes, arms and jewels that he wears as good as new. */
 function repairWornItems(character: Character) {
-  for (const [slot, item] of damagedWornItems(character)) {
+  for (const [slot, item] of Object.entries(character.items.worn)) {
+    if (!needsRepair(item)) continue;
     item.dura = item.duraMax;
     character.send(serverPacket('DURACHANGE', { record: item.dura, param: Number(slot), tag: item.duraMax }));
   }
@@ -102,7 +99,8 @@ function whyUnusable(character: Character, item: Item): string | undefined {
   const isMendingScroll = StdMode === KIND_SCROLL && Shape === SCROLL_SHAPE.mending;
   if (character.stallName) return '摆摊的时候不能使用物品。';
   if (!effectByMode.has(StdMode)) return `${item.name}不能这样使用。`;
-  if (isMendingScroll && damagedWornItems(character).length === 0) return '身上的装备都完好，不需要修复。';
+  if (isMendingScroll && !Object.values(character.items.worn).some(needsRepair))
+    return '身上的装备都完好，不需要修复。';
   return StdMode === KIND_SKILL_BOOK ? whyCannotLearn(readerOf(character), item.name) : undefined;
 }
 

@@ -2,7 +2,7 @@ import { _MAKELONG } from '../../src/net/words';
 import { noReply, refuse } from '../answers';
 import { goldMessage, payGold, requireItem } from '../items/bag';
 import { countOf, isStack } from '../items/counts';
-import { isRepairable } from '../items/fitting';
+import { isRepairable, needsRepair } from '../items/fitting';
 import { removeById } from '../items/inventory';
 import { type Item, kindOf } from '../items/item';
 import { serverPacket } from '../server-packet';
@@ -37,11 +37,9 @@ export function whyNothingToRepair(
   { availableItems, items: { worn } }: Character,
   smith: Townsman,
 ): string | undefined {
-  const canRepair = (item: Item) => dealsIn(smith, item) && isRepairable(item);
-  const repairable = availableItems.filter(canRepair);
-  const isDamaged = (item: Item) => item.dura < item.duraMax;
-  if (repairable.some(isDamaged)) return undefined;
-  if (Object.values(worn).some((item) => canRepair(item) && isDamaged(item)))
+  const repairable = availableItems.filter((item) => dealsIn(smith, item) && isRepairable(item));
+  if (repairable.some(needsRepair)) return undefined;
+  if (Object.values(worn).some((item) => dealsIn(smith, item) && needsRepair(item)))
     return '穿在身上的东西我没法修。先脱下来，放进包裹再来找我。';
   return repairable.length ? undefined : '你的包裹里没有我能修的东西。';
 }
