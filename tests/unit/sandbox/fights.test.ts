@@ -351,6 +351,11 @@ test('an area spell hits the chosen place, not the locked target elsewhere', () 
   guest.world.advanceClock(1000);
   guest.cast(33, { ...beast, id: friend.id });
   expect(hpOf(guest, beast.id)).toBeLessThan(after);
+  const isToldOfSparing = () => guest.all(SM.SYSMESSAGE).some(({ body }) => body === '现在不能攻击对方。');
+  expect(isToldOfSparing()).toBe(false);
+  guest.world.advanceClock(1000);
+  guest.cast(33, friend);
+  expect(isToldOfSparing()).toBe(true);
 });
 
 test('a teleport spell keeps the player on the same map and is shown to players nearby', () => {
