@@ -12,11 +12,12 @@ import { useBelongings } from './belongings';
 
 useBelongings();
 
-/** Players who together can use every item: one of each job and sex, each with a hero. */
+/** Players who together can use every item: one of each job and sex, each with a hero and with worn-out equipment. */
 const people = () =>
   [0, 1, 2, 3, 4, 5].map((who) => {
     const owner = new Owner(undefined, { name: `客人${who}`, job: who >> 1, sex: who & 1, level: 60 });
     owner.ask(CM.HEROLOGON);
+    for (const item of Object.values(owner.player.role.parts?.items.worn ?? {})) item.dura /= 2;
     return owner;
   });
 
