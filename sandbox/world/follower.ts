@@ -32,13 +32,9 @@ export abstract class Follower extends Creature {
     return false;
   }
 
-  /** Stays with his owner, also on another map, and leaves the world with him. Returns the milliseconds it takes. */
+  /** Stays with his owner, also on another map. Returns the milliseconds it takes. */
   protected override takeTurn(): number {
-    const { realm, owner, map } = this;
-    if (!realm.onlinePlayers.has(owner)) {
-      realm.remove(this);
-      return STEP_MS;
-    }
+    const { owner, map } = this;
     const isLost = distance(this, owner) > MAX_OWNER_DISTANCE && !this.isToldToStay;
     return owner.map !== map || isLost ? this.teleportToOwner() : this.actNearOwner();
   }

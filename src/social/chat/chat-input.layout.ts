@@ -1,5 +1,6 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
 import { colours, fontSizes, imageButton, list, text } from '../../ui/kit/index';
+import { CODE_PATTERN } from './split';
 
 const BUTTON_DISTANCE = 38;
 /** Room for the four buttons at the left. */
@@ -82,7 +83,7 @@ export const chatInputLayout = {
         padding: 8,
         color: colours.text,
         placeholder: '说点什么…',
-        codes: /<[^<>]*>|\{[^}]*\}/g,
+        codes: CODE_PATTERN,
       },
       bind: 'inputEditBox',
     },

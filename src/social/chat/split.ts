@@ -31,8 +31,10 @@ function findNameEnd({ info, type }: ChatMsgData) {
   return name.includes('{') ? -1 : end;
 }
 
-/** Each "{…}" and "<…>" is a piece of its own, and so is the text between them, such as ">_<" before an emoji. */
-const PIECE_PATTERN = /\{[^}]*\}|<[^<>]*>|[\s\S][^{<]*/gu;
+/** Codes in the text of a line: "{…}" and "<…>", such as those of links. */
+export const CODE_PATTERN = /\{[^}]*\}|<[^<>]*>/gu;
+/** Each code is a piece of its own, and so is the text between them, such as ">_<" before an emoji. */
+const PIECE_PATTERN = new RegExp(`${CODE_PATTERN.source}|[\\s\\S][^{<]*`, 'gu');
 
 /** Splits the text of a line into pieces, once for all chat views. */
 export function getStrArray(line: ChatMsgData): string[] {
